@@ -6,6 +6,7 @@
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
+#include "core/clock.h"
 #include "window_test.h"
 
 namespace {
@@ -220,6 +221,20 @@ TEST_F(BossHallTest, TheVeteranBuysARebirthKillAndSeesTheDotsOfWhatIsLeft) {
     step();
     EXPECT_FALSE(hasDot("btn1_02"));
     EXPECT_TRUE(hasDot("btn1_03"));
+    constexpr int kOfHonour = 9;
+    EXPECT_TRUE(RedNodeManager::checkFuLiBossRed(kOfHonour));
+}
+
+TEST_F(BossHallTest, ABossOfTheMainTaskSpendsNoKill) {
+    enterAsVeteran();
+    server.run(R"([["set", "boss.firstFelled", [20, 21]]])");
+    auto killsLeftAfter = [this](const std::string& boss) {
+        server.run(R"([["emit", "kill", {"id": "x", "templateId": ")" + boss + R"(", "currentX": 1, "currentY": 1}]])");
+        return server.state()["boss"]["left"]["4"].i();
+    };
+    server.run(R"([["append", "pre.accepttasklist", {"id": "T10101302", "status": 1, "list": [{"intValue": 0, "intValue2": 0}]}]])");
+    EXPECT_EQ(killsLeftAfter("Mb3020301"), 3);
+    EXPECT_EQ(killsLeftAfter("Mb3020401"), 2);
 }
 
 TEST_F(BossHallTest, TheVeteranLooksThroughTheHallFollowsABossAndFliesToIt) {
@@ -295,6 +310,30 @@ TEST_F(BossHallTest, TheBossWhomThePageShowedIsAimedAtAmongOthers) {
     step(3);
     EXPECT_EQ(net().mCurMapId, "m32102");
     EXPECT_EQ(MainRole::getAimGhost().NetAttr(Const::net_template_id), "Mb3210204");
+}
+
+TEST_F(BossHallTest, CrossServerMapsKeepTheHoursThatTheirPageShows) {
+    constexpr int64_t kSunday = 1798300800;        // its midnight in UTC+8
+    struct Case { int day, hour; const char* map; bool isOpen; };
+    Clock::setZoneOffset(8 * 3600);
+    enterAsVeteran();
+    server.hurry(false);
+    for (const Case& c :
+         {Case{0, 10, "m32503", false},
+          {0, 17, "m32503", true},
+          {1, 10, "m32503", true},
+          {0, 17, "m32603", false},
+          {0, 19, "m32603", true},
+          {0, 23, "m85101", false},
+          {1, 23, "m85101", true}}) {
+        Clock::setManual(Clock::now(), kSunday + 86400 * c.day + 3600 * c.hour);
+        step(1);
+        net().enterMap(c.map);
+        step(1);
+        EXPECT_EQ(net().mCurMapId == c.map, c.isOpen) << c.map << " on day " << c.day << " at " << c.hour;
+        server.run(R"([["go", "m10101"]])");
+        step(1);
+    }
 }
 
 TEST_F(BossHallTest, AMapOfBossesThatHidesTheHudsButtonsCanBeLeft) {

@@ -157,6 +157,20 @@ TEST_F(CityWar, ARefusedAnswerIsTakenBackAndTheListClearsTheDot) {
     EXPECT_SENT(C_2086_NULL, {});
 }
 
+TEST_F(CityWar, TheBannersOfTheOuterCityHelpInTheInnerCity) {
+    enter();
+    server.run(R"([["go", "m90201"]])");
+    arriveOn("m90201");
+    EXPECT_EQ(textOf("txt_owner", 1), "归属：<font color='#00FF00'>醉仙盟</font>");
+    for (const char* banner : {"cj9020101_1", "cj9020102_1"}) net().sendPbMsg(C_652_IdMsg, {{"strValue", banner}});
+    step(1);
+    for (int banner : {1, 2}) EXPECT_EQ(textOf("txt_owner", banner), "归属：<font color='#00FF00'>青云门</font>");
+    server.run(R"([["go", "m90202"]])");
+    arriveOn("m90202");
+    const Value fight = server.state()["combat"];
+    EXPECT_TRUE(fight["fury"] == 0.2 && fight["cover"] == 0.2);
+}
+
 TEST_F(CityWar, ThePreparationEndsByItselfOrWhenTheServerSaysSo) {
     enterUnserved();
     track("m90201");

@@ -133,6 +133,18 @@ TEST_F(Honour, TheWeakestOrnamentDecidesTheSkillAndTheSuit) {
     }
 }
 
+TEST_F(Honour, AllOrnamentsLendTheGodForm) {
+    enterAsVeteran();
+    EXPECT_EQ(net().getSkill(SKILL_TIANSHEN)["lv"], 2) << "as the weakest of them";
+    run(R"(["set", "net_hp", 1])");
+    run(R"(["cast", {"skillId": 151001002, "list": []}])");
+    step();
+    EXPECT_GE(net().getPlayerValue(net_hp).num(), 0.2 * net().getPlayerValue(net_maxhp).num());
+    net().sendPbMsg(C_2310_Int2StrMsg, {{"strValue", net().getItemInfo(kOrnaments, 0)["realId"]}});
+    step();
+    EXPECT_FALSE(net().getSkill(SKILL_TIANSHEN));
+}
+
 TEST_F(Honour, BeforeItsDayTheWindowIsThatOfPrestigeWithoutTabs) {
     server.run(R"([["day", 2]])");
     enterAsVeteran();

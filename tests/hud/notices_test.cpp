@@ -77,6 +77,10 @@ TEST_F(Notices, AStackHoldsFourLinesAndRepeatsOnlyWhatIsForced) {
     EXPECT_EQ(textsOf("option_center_notice"), "红");
     step(0.6);
     EXPECT_EQ(textsOf("option_notice"), "二三五三");
+
+    for (int gain = 0; gain < 40; ++gain) tell("宝", 7, {{"force", true}});
+    step(8);
+    EXPECT_EQ(textsOf("option_notice"), "") << "they are long past";
 }
 
 TEST_F(Notices, AnAnswerDoesNotWaitBehindGains) {

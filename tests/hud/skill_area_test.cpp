@@ -179,9 +179,10 @@ TEST_F(SkillBar, TheFunctionViewReturnsByItselfUnlessAWindowIsOpen) {
     EXPECT_FALSE(shown("lay_fight"));
     LayerManager::getComponentByName("Panel_sys_desc")->def.layerLv = 2;       // any window will do
     open("Panel_sys_desc");
-    step(15);
+    const double stays = GameConfigManager::getGlobalInt("funcToFightCD").num();
+    step(stays + 5);
     LayerManager::close("Panel_sys_desc");
-    step(9.5);
+    step(stays - 0.5);
     EXPECT_EQ(LayerManager::getMiniSkill()->var["showState"], 1);
     step(2);
     EXPECT_EQ(LayerManager::getMiniSkill()->var["showState"], 0);

@@ -81,6 +81,13 @@ TEST_F(TopGridTest, FoldingKeepsThePinnedButtonsAndGathersTheOthersDots) {
     EXPECT_TRUE(shown("other"));
     net().dispatchEvent(EVENT_SHOW_TOPBTN);
     EXPECT_FALSE(shown("other"));
+    tap("btn_show");
+    step(1);
+    net().dispatchEvent(EVENT_SHOW_TOPBTN);
+    EXPECT_TRUE(shown("other")) << "he has just unfolded it himself";
+    step(15);
+    net().dispatchEvent(EVENT_SHOW_TOPBTN);
+    EXPECT_FALSE(shown("other"));
 }
 
 TEST_F(TopGridTest, EscapeFoldsInWhatTheMoreButtonShows) {

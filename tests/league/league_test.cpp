@@ -1,4 +1,5 @@
 // The guild league: its window at each stage, betting, watching, and the trackers of its battles.
+#include "app/control/main_role/MainRole.h"
 #include "app/panels/league/knockout_page.h"
 #include "app/ui/maps/cross_maps.h"
 #include "core/clock.h"
@@ -62,6 +63,23 @@ TEST_F(LeagueTest, TheVeteranFliesToTheNpcBetsAndEntersTheBattle) {
     CrossMaps::walkTo("m90302", 32, 20);           // the gate
     arriveOn("m90304");
     EXPECT_EQ(rowsOf("list_family", {"name", "count"}), "青云门 18|醉仙盟 11");
+}
+
+TEST_F(LeagueTest, WhoFellsTheStatuesOwnsTheInnerCity) {
+    constexpr double kFightAndWay = 60;            // s
+    enter();
+    server.run(R"([["go", "m90302"]])");
+    arriveOn("m90302");
+    step(2);
+    MainRole::selecteNearTarget("Mb90301001");
+    MainRole::startAutoFight();
+    Player::until("the way inwards", [] { return net().mCurMapId == "m90304"; }, kFightAndWay);
+    step(2);
+    MainRole::selecteNearTarget("Mb90303001");
+    MainRole::startAutoFight();
+    Player::until("the fall of the statue", [this] { return server.state()["league"]["owner"] == "青云门"; }, kFightAndWay);
+    step(1);
+    EXPECT_EQ(textOf("txt_1") + textOf("txt_value_1"), "当前内城归属:青云门");
 }
 
 TEST_F(LeagueTest, TheSeasonGoesOnAndMailsBringWhatWasWon) {

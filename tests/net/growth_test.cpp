@@ -297,7 +297,7 @@ TEST_F(Growth, SoulHuntingTellsWhatWasGained) {
          {{"exp", "100"}, {"equipList", List{{{"intValue", 1}, {"intValue2", 4}, {"strValue", "LH"}}, {{"intValue", 0}}}}});
     EXPECT_EQ(eventNames(), "EVENT_LIEHUN_EQUIP_CHANGED");
     net().setLieHunExp(250);
-    EXPECT_EQ(events[0]["params"]["text"], "获得150猎魂经验");
+    EXPECT_EQ(events[0]["params"]["text"], "获得150神魂经验");
     net().setLieHunExp(200);
     EXPECT_EQ(events.size(), 1u);
     EXPECT_EQ(net().getLieHunExp(), 200);

@@ -150,13 +150,16 @@ private:
     }
 
     bool answer() {
-        return pressIn("Panel_prompt", "btn_ok") || pressIn("Panel_welcome", "btn_go") || pressIn("Panel_skill_open", "Panel_1") ||
-               pressIn("Panel_hero_get", "btn_ok");
+        return pressIn("Panel_relive", "btn_huicheng") || pressIn("Panel_prompt", "btn_ok") || pressIn("Panel_welcome", "btn_go") ||
+               pressIn("Panel_skill_open", "Panel_1") || pressIn("Panel_hero_get", "btn_ok");
     }
 
     bool takeOffer() {
         if (isWindowOpen()) return pressIn("Panel_maintask", "btn_go");
-        return pressIn("Panel_hight_equip", "btn_wear") || pressIn("Panel_new_item", "btn_use") || pressIn("Panel_task_quick", "btn_way");
+        if (pressIn("Panel_hight_equip", "btn_wear") || pressIn("Panel_new_item", "btn_use")) return true;
+        const Node way = shown("btn_way", 1);      // to the next level
+        if (way) press(way, "way");
+        return bool(way);
     }
 
     bool followPointer() {

@@ -110,9 +110,15 @@ TEST_F(NpcDialogs, TheyWaitUntilThePlayerHasClosedHisWindows) {
     TaskControl::checkNpcTask("N3020301");
     step(1);
     EXPECT_FALSE(LayerManager::isPanelOpened("Panel_maintask"));
+    TaskControl::checkNpcTask("N3020301");         // he tapped twice
     LayerManager::close("Panel_bag");
     step(1);
     EXPECT_TRUE(LayerManager::isPanelOpened("Panel_maintask"));
+    TaskControl::removeTaskById("T10101001");
+    LayerManager::close("Panel_maintask");
+    takeSent(C_22_IdMsg);
+    step(1);
+    EXPECT_FALSE(takeSent(C_22_IdMsg)) << "what else he offers";
 }
 
 TEST_F(NpcDialogs, WhoHasFinishedTwoTasksHandsInBothTheMainOneLast) {

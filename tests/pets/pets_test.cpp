@@ -9,6 +9,7 @@
 #include "app/manager/config/texts.h"
 #include "app/myutil/effects.h"
 #include "core/clock.h"
+#include "engine/input.h"
 #include "native/world/avatars.h"
 #include "native/world/ghosts.h"
 #include "on_the_map.h"
@@ -60,6 +61,26 @@ TEST_F(Pets, ThePetRisesGoesOutWearsASkinAndFollowsToAnotherMap) {
     step(1);
     EXPECT_EQ(petOnMap().NetAttr(Const::net_cloth), 150010);
     EXPECT_EQ(petOnMap().NetAttr(Const::net_x).i(), GameConfigManager::getMapInfo("m30203")["fhX"].i() + 2);
+}
+
+TEST_F(Pets, TheHeldButtonGoesOnToTheNextGrade) {
+    enterAsVeteran();
+    net().sendGMessage("gmpet;21");
+    open("Panel_pet_base");
+    const Vec2 button = shown("btn_pet_shengji").worldBox().centre();
+    auto level = [] { return net().getHeroInfo()["lv"].i(); };
+    Input::touch(Touch::Began, button);
+    step(1.3);
+    EXPECT_GT(level(), 23);
+    Input::touch(Touch::Ended, button);
+    step(0.2);
+    const int reached = level();
+    step(1);
+    EXPECT_EQ(level(), reached);
+    Input::touch(Touch::Began, button);
+    step(6);
+    EXPECT_EQ(level(), 31) << "the new pet is greeted";
+    Input::touch(Touch::Ended, button);
 }
 
 TEST_F(Pets, TheSpiritPetStaysForItsDays) {

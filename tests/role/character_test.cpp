@@ -100,10 +100,10 @@ TEST_F(RoleTest, ANewLevelBringsItsOwnPillAndPlaces) {
     EXPECT_EQ(told(), "等级丹不足");
     arrange(R"([["set", "net_level", 99]])");
     EXPECT_HAS(markupOf("txt_dan_name"), "免费升级丹");
-    EXPECT_HAS(textOf("txt_place"), "城外荒原(");
+    EXPECT_HAS(textOf("txt_place"), "荒原狼穴(");
     press("list_map", 1);
     EXPECT_FALSE(isOpen("Panel_role"));
-    EXPECT_EQ(server.state()["player"]["mapId"], "m30203");
+    EXPECT_EQ(server.state()["player"]["mapId"], "m30202");
 }
 
 TEST_F(RoleTest, TheFairyRankNeedsTheLevelFirstAndThenThePower) {

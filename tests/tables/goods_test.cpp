@@ -304,6 +304,21 @@ TEST(Goods, AnOfferIsCheaperThanTheMallAndNamesItsPrice) {
     }
 }
 
+TEST(Goods, APackComparesItsPriceWithWhatItsContentsCost) {
+    auto prices = knownPrices();
+    prices.merge(mallPrices(true));
+    for (const Value& pack : rows("GameItems").items()) {
+        if (pack["useMPId"][1] != "M_ConsumeAddItem") continue;
+        const Value terms = pack["useMPPar"];
+        std::string contents = terms[3][1].str();
+        util::replaceAll(contents, "#", ";");
+        util::replaceAll(contents, "&", ",");
+        const std::vector<std::string> compared = util::split(terms[4][1].str(), "#");
+        const double price = std::atof(compared.back().c_str()) * (compared.size() > 1 ? prices.at(compared[0]) : 1);
+        EXPECT_EQ(price, worthOf(contents, prices)) << toJson(pack);
+    }
+}
+
 // The money would buy its price in diamonds; and a share or an old price that a page names is that of the mall.
 TEST(Goods, AnEventsPackIsWorthItsPrice) {
     constexpr double kDiamondsForOne = 100;        // yuan

@@ -15,7 +15,6 @@ TEST_F(Tasks, TheCommandFollowsStateMapAndCondition) {
         {2, R"({"rmap": "m30204", "commitcmd": ["a"], "commitcmd1": ["b"]})", R"(["b"])"},
         {1, R"({"rmap": "m10101", "docmd": ["a"], "docmd1": ["b"]})", R"(["a"])"},
         {1, R"({"conditionsPar": ["Mb3020401", 1]})", R"(["monster","Mb3020401",28,40,"Mb3020401","m30204"])"},
-        {1, R"({"conditions": "f_KillMonsterSpecialType3", "conditionsPar": [1, "2-5"]})", R"(["flymap","m30202"])"},
         {1, R"({"conditions": "f_KillMonsterSpecialType", "conditionsPar": [1, 99]})", R"(["open","Panel_jzboss_base",{"grade":99}])"},
         {1, R"({"conditions": "f_MapMonster", "conditionsPar": ["m30204", 1]})", R"(["flymap","m30204"])"},
         {1, R"({"conditions": "f_MapMonster", "conditionsPar": ["m30203", 1]})", R"(["gomap","m30203"])"},
@@ -26,6 +25,13 @@ TEST_F(Tasks, TheCommandFollowsStateMapAndCondition) {
     };
     for (const Case& one : cases)
         EXPECT_EQ(toJson(TaskControl::getCmd(hold("t", one.status, parseJson(one.fields)))), one.command) << one.fields;
+}
+
+TEST_F(Tasks, MonstersOfAGradeAreHuntedWhereTheyLive) {
+    const Value task = hold("t", TASK_STATE_ACCEPTED, {{"conditions", "f_KillMonsterSpecialType3"}, {"conditionsPar", List{1, "2-5"}}});
+    EXPECT_EQ(GameConfigManager::getMonster(TaskControl::getCmd(task)[2])["dengjie"], 2);
+    net().mCurMapId = "m10101";
+    EXPECT_EQ(toJson(TaskControl::getCmd(task)), R"(["flymap","m30202","t"])");
 }
 
 TEST(Literal, ReadsDataAndNothingElse) {

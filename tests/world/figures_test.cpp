@@ -87,6 +87,8 @@ TEST(Creatures, LookAsTheirOwnNamesSayWhateverTheirOwnerOrRank) {
     EXPECT_EQ(art::creatureNamed("[魔将]\n蓬莱丹仙[310级]", 0), art::Creature::Person);
     EXPECT_EQ(art::coatNamed("二哈(白雪)"), art::coatNamed("荒原野狼"));
     EXPECT_NE(art::coatNamed("白虎"), art::coatNamed("灭天虎"));
+    EXPECT_EQ(art::tintNamed("凤凰(小花)"), art::tintNamed("凤凰")) << "it has one body on the map, another in the window";
+    EXPECT_EQ(art::tintNamed("[首领]\n上古魂主（个人）[650级]"), art::tintNamed("上古魂主"));
 }
 
 TEST_F(Figures, MapsAreFurnishedOnce) {

@@ -35,6 +35,17 @@ protected:
 
 }  // namespace
 
+TEST_F(RolePlay, ATapOnHimselfDoesNotEndTheAutomaticFight) {
+    server.run(R"([["go", "m30203"]])");
+    Player::until("the wilds", [] { return net().mCurMapId == "m30203"; });
+    step(1);
+    MainRole::startAutoFight();
+    tapTile(playerTile());
+    EXPECT_TRUE(MainRole::_autoFight);
+    tapTile({playerTile().x + 4, playerTile().y});
+    EXPECT_FALSE(MainRole::_autoFight);
+}
+
 TEST_F(RolePlay, TouchesWalkSelectPickUpAndTalk) {
     tapTile({41, 49});
     arriveAt("m10101", {41, 49});

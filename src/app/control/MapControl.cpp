@@ -85,11 +85,15 @@ void updateAroundMonsterPKRelation() {
     }
 }
 
+bool petFollowsInAutoFight() {
+    constexpr int kKnowsBetter = 250;              // above this level the player decides
+    return net().mLevel <= kKnowsBetter;
+}
+
 void changePetAttackType() {
     constexpr Set<std::string_view, 5> kHangupMaps{"m60101", "m60201", "m60301", "m60401", "m60501"};
-    constexpr int kKnowsBetter = 250;              // above this level the player decides
     if (kHangupMaps.has(net().mCurMapId)) net().changePetAttackType(true);
-    else if (net().mLevel <= kKnowsBetter) net().changePetAttackType(false, true);
+    else if (petFollowsInAutoFight()) net().changePetAttackType(false, true);
 }
 
 // Collecting --------------------------------------------------------------------------------------------------------

@@ -14,7 +14,7 @@ namespace {
 
 UntilLogout<std::deque<std::function<void()>>> waiting;
 UntilLogout<double> touchedAt(-1e9);               // ms
-Scheduler::Handle timer = 0;
+Scheduler::Handle timer = 0, looking = 0;
 
 void goOn() {
     if (!waiting->empty() && forNews()) {
@@ -57,10 +57,13 @@ void wait(std::function<void()> news) {
     if (!Scheduler::waits(timer)) timer = Scheduler::every(kLook, [](double) { goOn(); });
 }
 
+void stopLooking() { Scheduler::cancel(std::exchange(looking, 0)); }
+
 void standAndLook(std::function<void()> look) {
     constexpr double kLook = 0.3;                  // s
     MainRole::updateAttr();
-    Scheduler::once(kLook, [look = std::move(look), x = MainRole::mX, y = MainRole::mY] {
+    stopLooking();
+    looking = Scheduler::once(kLook, [look = std::move(look), x = MainRole::mX, y = MainRole::mY] {
         if (!MainRole::updateAttr() || MainRole::isDead() || MainRole::mX != x || MainRole::mY != y) return;
         if (MainRole::getState() == Const::STATE_IDLE) look();
         else standAndLook(look);                   // a step or a blow is still ending

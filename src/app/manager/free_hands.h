@@ -15,8 +15,9 @@ bool fightsBoss();
 bool forNews();
 void wait(std::function<void()> news);             // told at once when they are free for it; never after a logout
 
-// Called in a moment, as soon as he stands still; not at all if he was led away or killed meanwhile.
+// Called in a moment, as soon as he stands still; not at all if he was led away or killed meanwhile, or looks for something else.
 void standAndLook(std::function<void()> look);
+void stopLooking();
 
 // A pop-up that announces something. In the window that brought it about it shows at once.
 void announce(const std::string& popup, const Value& args, const std::string& broughtAboutIn);

@@ -6,6 +6,7 @@
 
 #include "app/const/Const.h"
 #include "app/control/main_role/MainRole.h"
+#include "app/control/task/TaskControl.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/prompts/PromptManager.h"
@@ -128,7 +129,7 @@ void askToFlyToNpc(const Value& command) {
     if (npc) PromptManager::showPrompt(formatText("确定要传送到%s吗？", {npc["name"]}), [id = command[2]] { net().fly2Npc(id, true); });
 }
 
-void flyToMap(const Value& command, const char* then, bool showRefusal) {
+void flyToMap(const Value& command, const Value& then, bool showRefusal) {
     if (Value map = GameConfigManager::getMapInfo(command[2])) net().flyByTransfer(map["transferId"], then, showRefusal);
 }
 
@@ -155,7 +156,7 @@ constexpr Verb kWays[]{
     {"flynpc", [](const Value& c) { net().fly2Npc(c[2], true); }},
     {"tipflynpc", askToFlyToNpc},
     {"fly", [](const Value& c) { net().flyByTransfer(c[2], c[3] == 1 ? Value("autofight") : Value()); }},
-    {"flymap", [](const Value& c) { flyToMap(c, "autofight", false); }},
+    {"flymap", [](const Value& c) { flyToMap(c, TaskControl::hasTask(c[3]) ? c[3] : Value("autofight"), false); }},
     {"hangup", [](const Value& c) { flyToMap(c, "hangup", true); }},
     {"flyfamily", flyToGuild},
     {"flygouhuo", goToBonfire},

@@ -1,4 +1,6 @@
 // What touches on the world do: select, pick up, talk, walk.
+#include <cstdlib>
+
 #include "app/const/Const.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/control/skill/SkillControl.h"
@@ -55,9 +57,16 @@ void findingTouchStart(Vec2) {
 void findingTouchDir(int direction, bool) { MainRole::getMainRole().moveInDirection(direction); }
 void findingTouchEnd(Vec2) { MainRole::getMainRole().moveInDirection(-1); }
 
+// A tap on his own place leads nowhere: mostly it was meant for a window that has just gone, and what he does by himself goes on.
+static bool isBusyThere(const Tile& tile) {
+    MainRole::updateAttr();
+    const bool isBusy = MainRole::_autoFight || MainRole::isAutoMoving;
+    return isBusy && std::abs(tile.x - MainRole::mX) <= 1 && std::abs(tile.y - MainRole::mY) <= 1;
+}
+
 void findingTouchMove(Vec2 point) {
     Tile tile = NetCC::tileAt(point);
-    if (!NetCC::getMap() || !NetCC::getMap()->inside(tile) || MainRole::isDead()) return;
+    if (!NetCC::getMap() || !NetCC::getMap()->inside(tile) || MainRole::isDead() || isBusyThere(tile)) return;
     MainRole::startAutoMoveToMap({.mapId = net().mCurMapId, .x = tile.x, .y = tile.y, .flag = touch_to_pos, .noDisplay = true});
 }
 

@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "core/value.h"
 #include "engine/files.h"
 #include "native/art/beast.h"
 #include "native/art/person.h"
@@ -254,7 +255,7 @@ void upright(Brush& brush, Creature kind, int tint, int direction, const PersonP
 // Without the owner of "白虎(清风)", and the rank and level of "[魔将]\n狼王[20级]".
 std::string_view ownName(std::string_view name) {
     name.remove_prefix(name.rfind('\n') + 1);
-    return name.substr(0, name.find_first_of("(["));
+    return name.substr(0, std::min(name.find_first_of("(["), name.find("（")));
 }
 
 struct Pose { Creature kind; const BodyView& view; Color coat; Gait go; float moment; int tint, direction, state; };
@@ -371,6 +372,12 @@ Creature creatureNamed(std::string_view name, int number) {
 uint32_t coatNamed(std::string_view name) {
     const std::string* coat = Words::find(Words::read().coats, name);
     return coat ? static_cast<uint32_t>(std::strtoul(coat->c_str(), nullptr, 16)) : 0;
+}
+
+int tintNamed(std::string_view name) {
+    constexpr uint64_t kTints = 1000;
+    const std::string_view own = ownName(name);
+    return own.empty() ? -1 : static_cast<int>(hashText(own) % kTints);
 }
 
 float heightOf(Creature kind) { return kindOf(kind).height; }

@@ -36,6 +36,7 @@ enum class Creature {
 // What its name says it is; else the number chooses one.
 Creature creatureNamed(std::string_view name, int number);
 uint32_t coatNamed(std::string_view name);         // the colour that its name tells of, or 0
+int tintNamed(std::string_view name);              // chooses one where it tells of none; -1 without a name
 
 float heightOf(Creature kind);                     // in points
 void paintCreature(Brush brush, Creature kind, int tint, uint32_t coat, int direction, int state, float moment);

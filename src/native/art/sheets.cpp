@@ -93,7 +93,8 @@ void paintFrame(art::Brush brush, int group, int id, int state, const Wearer& wh
     art::PersonPose pose = art::PersonPose::at(state, moment);
     if (group == BIZ_GROUP_WEAPON) return art::paintWeapon(brush, who.job, id, direction, pose);
     if (group == BIZ_GROUP_WING) return art::paintWings(brush, isOfItem(id) ? id / 10 : id, direction, pose);      // alike for every job
-    if (who.creature >= 0) return art::paintCreature(brush, art::Creature(who.creature), id, who.coat, direction, state, moment);
+    if (who.creature >= 0)
+        return art::paintCreature(brush, art::Creature(who.creature), who.tint < 0 ? id : who.tint, who.coat, direction, state, moment);
     const int robe = isPlainCloth(id) ? who.job : (id % 8 + 6) % 8;  // the first armour has the job's colours too
     art::paintPerson(brush, {who.job, who.male, robe, art::Kin::Human, who.old, art::Hat(who.hat)}, direction, pose);
 }
@@ -176,7 +177,8 @@ int rowOf(const FrameData& data, int direction) {
 
 std::string keyOf(const Wearer& who) {
     std::string key;
-    for (int part : {who.creature, who.job, int(who.male), int(who.old), who.hat, int(who.coat)}) key += std::to_string(part) + ",";
+    for (int part : {who.creature, who.job, int(who.male), int(who.old), who.hat, int(who.coat), who.tint})
+        key += std::to_string(part) + ",";
     return key;
 }
 
@@ -317,9 +319,11 @@ void remAllAnimate() {
 
 void describeWearer(int clothId, const Wearer& wearer) { known.wearers[clothId] = wearer; }
 
-void nameCreature(int clothId, std::string_view name) {
-    describeWearer(clothId, {.creature = static_cast<int>(art::creatureNamed(name, clothId)), .coat = art::coatNamed(name)});
+Wearer wearerNamed(int clothId, std::string_view name) {
+    return {.creature = static_cast<int>(art::creatureNamed(name, clothId)), .coat = art::coatNamed(name), .tint = art::tintNamed(name)};
 }
+
+void nameCreature(int clothId, std::string_view name) { describeWearer(clothId, wearerNamed(clothId, name)); }
 
 float paintedCreatureHeight(int clothId) {
     const int creature = wearerOf(clothId).creature;

@@ -38,7 +38,8 @@ struct Wearer {
     int job = 0;
     bool male = true, old = false;
     int hat = 0;                                   // an art::Hat
-    uint32_t coat = 0;                             // a creature's colour; without one its number chooses
+    uint32_t coat = 0;                             // a creature's colour; without one "tint" chooses
+    int tint = -1;                                 // -1: the number of its look
 };
 
 namespace CCBinManager {
@@ -62,6 +63,8 @@ bool getBinAnimateAsync(const Node& sprite, int group, int effect, int direction
 void remAllAnimate();                              // what is no longer shown
 double seconds(int effect);                        // of one loop
 }
+
+Wearer wearerNamed(int clothId, std::string_view name);        // a creature
 
 // From now on this body is painted so, or as the creature of that name.
 void describeWearer(int clothId, const Wearer& wearer);

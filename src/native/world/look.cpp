@@ -70,7 +70,7 @@ Wearer wearerOf(const Figure& figure) {
     const int job = std::clamp(figure.number(net_job), 0, 2);
     if (figure.kind == GHOST_NPC) return townsman(name);
     if (isPerson(figure.kind)) return {.job = job, .male = figure.number(net_gender) == 1};
-    return {.creature = static_cast<int>(creatureOf(figure)), .job = job, .coat = art::coatNamed(name)};
+    return wearerNamed(figure.number(net_cloth), name);
 }
 
 bool hasPictures(const Figure& figure) { return !CCBinManager::getFrameData(BIZ_GROUP_CLOTH, figure.number(net_cloth) * 100).painted(); }

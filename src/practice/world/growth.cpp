@@ -189,15 +189,17 @@ double powerOf(std::string_view name) {
     return (weights[key] ? weights[key] : weights[key + "_a"])["value"].num();
 }
 
-// Among the gains, before the id of a skill that works by itself. The amount is its level.
+// Among the gains, before the id of a skill that works by itself, or before the words of one that is no row of GameSkills. The
+// amount is its level.
 constexpr std::string_view kPassive = "passive ";
 
 static Value wordsOfPassives(const Value& gains) {
     Value words = Value::list();
     for (const auto& [name, level] : gains.fields()) {
         if (!name.text().starts_with(kPassive)) continue;
-        const Value id = std::atoi(std::string(name.text().substr(kPassive.size())).c_str());
-        words.push(rowWith("GameSkills", {{"id", id}, {"lv", level}})["desc"]);
+        const std::string told(name.text().substr(kPassive.size()));
+        const int id = std::atoi(told.c_str());
+        words.push(id > 0 ? rowWith("GameSkills", {{"id", id}, {"lv", level}})["desc"] : Value(told));
     }
     return words;
 }
@@ -208,8 +210,8 @@ static void collect(const Value& gains, const Value& given) {
     if (!given.isRecord() || given.empty()) return;
     if (given.has("passive")) {
         const int64_t id = given["passive"].i64();
-        const std::string skill = std::string(kPassive) + std::to_string(id / 1000);
-        gains.set(skill, std::max(gains[skill].i64(), id % 1000));
+        const std::string skill = std::string(kPassive) + (id > 0 ? std::to_string(id / 1000) : given["passive"].str());
+        gains.set(skill, std::max(gains[skill].i64(), id > 0 ? id % 1000 : 1));
     } else if (given.has("of")) {
         const Value once = gainsOf(given["of"]);
         for (const auto& [name, amount] : once.fields()) add(gains, name.text(), wholeOrShare(amount.num() * given["times"].num()));

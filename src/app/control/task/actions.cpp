@@ -79,17 +79,25 @@ Value walkToMonster(const char* verb, const Value& id) {
     return List{verb, id, point["x"], point["y"], monster["transferId"], monster["mapId"]};
 }
 
-static Value huntGrade(const Value& grade) {
+static Value livingHere(const Value& grade) {
+    for (const Value& monster : GameConfigManager::gameMonsters.rows().items())
+        if (monster["mapId"] == net().mCurMapId && monster["dengjie"] == grade && !monster["referPoints"].empty()) return monster["id"];
+    return {};
+}
+
+// Monsters of a grade live among others: on their map he walks to them, and a flight there goes on with the task.
+static Value huntGrade(const Value& grade, const Value& taskId) {
+    if (Value monster = livingHere(grade)) return walkToMonster("monster", monster);
     Value mapId = GameConfigManager::getMonsterRandomMap(grade, net().mLevel);
-    return mapId ? List{"flymap", mapId} : bossHall(grade);
+    return mapId ? List{"flymap", mapId, taskId} : bossHall(grade);
 }
 
 static Value commandOfCondition(const Value& row) {
     Value condition = row["conditions"], parameters = row["conditionsPar"];
     if (condition == "f_KillMonster") return walkToMonster("monster", parameters[1]);
     if (condition == "f_CollectItem") return walkToMonster("collect", parameters[4]);
-    if (condition == "f_KillMonsterSpecialType") return huntGrade(parameters[2]);
-    if (condition == "f_KillMonsterSpecialType3") return huntGrade(GradeRange(parameters[2]).lowest);
+    if (condition == "f_KillMonsterSpecialType") return huntGrade(parameters[2], row["id"]);
+    if (condition == "f_KillMonsterSpecialType3") return huntGrade(GradeRange(parameters[2]).lowest, row["id"]);
     if (condition == "f_MapMonster") return List{parameters[1] == net().mCurMapId ? "flymap" : "gomap", parameters[1]};
     return {};
 }
@@ -222,6 +230,7 @@ static Value finishedAt(const Value& npcId) {
 
 void checkNpcTask(const Value& npcId, const Value& target) {
     if (mustWait(target)) return FreeHands::standAndLook([npcId, target] { checkNpcTask(npcId, target); });
+    FreeHands::stopLooking();                      // it is said now, and not again when its window closes
     const Value task = finishedAt(npcId);
     if (!task) return showNpcFun(GameConfigManager::getNpc(npcId), target);
     if (task["model"]["type"] == TASK_ESCORT) LayerManager::open("Panel_yabiao_finish", task);

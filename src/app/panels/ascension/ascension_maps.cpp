@@ -6,6 +6,7 @@
 #include "app/myutil/costs.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/boss_state_list.h"
+#include "app/ui/maps/cross_maps.h"
 #include "app/ui/maps/map_entry.h"
 #include "app/ui/maps/map_fee.h"
 #include "app/ui/maps/map_tracker.h"
@@ -78,6 +79,7 @@ public:
 
     void onUpdate(const Value& args) override {
         const Value map = mapRowOf(args["mapId"]);
+        if (net().isKuaFu()) CrossMaps::offerExit();
         npcId_ = map["npcId"];
         if (map) setTitle(map["name"]);
         fee().start(mapConditionValue(args["mapId"], Const::checkXianli), MapFee::Total::Told);

@@ -31,7 +31,10 @@ public:
         takeEarlyTouches(widget, kBehindItsFrame);   // else they would close it unread
 
         int seconds = G_TASK_CD > 0 ? G_TASK_CD : kSecondsToRead;
-        MyUtil::showCountDown(widget.get("btn_go"), seconds, std::string("完成任务(%d)"), [this] { close(); });
+        MyUtil::showCountDown(widget.get("btn_go"), seconds, std::string("完成任务(%d)"), [this] {
+            takeLateTouches();
+            close();
+        });
     }
 
     void onClose(bool byDispose) override {

@@ -2,6 +2,7 @@
 // Opened with {use_id = the item that was just used} or {is_max = true} for the ultimate view.
 #include "app/AppUtil.h"
 #include "app/UserConfig.h"
+#include "app/control/MapControl.h"
 #include "app/control/task/TaskControl.h"
 #include "app/server_days.h"
 #include "app/manager/buff/BuffManager.h"
@@ -19,6 +20,7 @@
 #include "app/ui/art/worded_art.h"
 #include "app/ui/gear/show_box.h"
 #include "app/ui/sales/offer_item.h"
+#include "app/ui/widgets/held_button.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
 
@@ -106,9 +108,14 @@ private:
         onTap("btn_right", [this] { setPetLevelShow(++show_level_); });
         for (auto [button, mode] : {std::pair{"btn_state_1", kAttacks}, {"btn_state_2", kFollows}})
             onTap(button, [mode = mode] {
-                if (pet()["attackType"].i() != mode) net().changePetAttackType();
+                if (pet()["attackType"].i() == mode) return;
+                net().changePetAttackType();
+                if (mode == kAttacks && MapControl::petFollowsInAutoFight()) net().showErrTxt("250级以前，自动战斗会让宠物改为跟随");
             });
         onTap("btn_pet_shengji", [this] { upgrade(); });
+        goOnWhileHeld(widget.get("btn_pet_shengji"), [] {
+            return level() < kLastOrdinary && hasMoney(ownRow()["needmoney"]) && !LayerManager::isPanelOpened("Panel_hero_get");
+        });
         onTap("btn_fight", [this] { fight(); });
         look_ = ShowBox(widget.get<CheckBox>("check_se"),
                         {

@@ -41,6 +41,8 @@ void showStat(Node line, const Stat& stat, const Value& row, const Value& nextRo
     line.get("img_up").setVisible(rises);
 }
 
+constexpr int kBeyondTheMaps = 200;
+
 // A place is {title, cmd} or {title, map = its row}; with neither it is the main task.
 Value mapsForLevel(double level) {
     Value places = List{};
@@ -57,7 +59,6 @@ Value mapsForLevel(double level) {
 }
 
 Value recommendedPlaces() {
-    constexpr int kBeyondTheMaps = 200;
     double level = playerValue(Const::net_level);
     Value places = List{};
     if (!game::isTempForbidden()) {
@@ -124,7 +125,10 @@ private:
 
     void showPower() const { CombatPower::show(widget, playerValue(Const::attr_Fight)); }
 
-    void setRecommendMap() { places_.setData(recommendedPlaces()); }
+    void setRecommendMap() {
+        places_.setData(recommendedPlaces());
+        widget.get("txt_how").setVisible(playerValue(Const::net_level) < kBeyondTheMaps);
+    }
 
     // The pill that a running fill will use counts as gone.
     void setDanLevel() {

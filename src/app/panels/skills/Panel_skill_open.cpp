@@ -7,6 +7,7 @@
 #include "app/manager/config/skills.h"
 #include "app/panels/skills/quick_slots.h"
 #include "app/panels/skills/skill_parts.h"
+#include "app/ui/widgets/early_touches.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
 
@@ -79,9 +80,11 @@ private:
     void makeWayForPet() const { LayerManager::setPanelVisible(name, !LayerManager::isPanelOpened("Panel_hero_get")); }
 
     void show(const Value& row) {
-        constexpr double kStays = 6;               // s: nobody has to tap it away
-        widget.stopTimer(going_);
-        going_ = widget.after(kStays, [this] { goOn(); });
+        constexpr int kStays = 12;                 // s: nobody has to tap it away
+        MyUtil::showCountDown(widget.get("txt_go"), kStays, std::string("点击任意位置继续（%d）"), [this] {
+            takeLateTouches();
+            goOn();
+        });
         skillModel_ = row;
         widget.get<Image>("img_skill").load("skill/" + row["id"].str() + ".png");
         widget.get<Text>("txt_name").set(row["name"]);
@@ -114,7 +117,6 @@ private:
     std::deque<Value> waitShow_;
     Value skillModel_;
     std::optional<int> quick_index_;
-    int going_ = 0;                                // timer
     bool tapped_ = false;                          // the last one is on its way to its slot
 };
 

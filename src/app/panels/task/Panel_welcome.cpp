@@ -25,8 +25,7 @@ public:
 
 private:
     void closeByItself() {
-        constexpr int kOverWindows = 1000;
-        takeEarlyTouches(LayerManager::getLayerByName("top_layer").layer, kOverWindows);
+        takeLateTouches();
         close();
     }
 

@@ -3,9 +3,11 @@
 
 #include "app/AppUtil.h"
 #include "app/control/main_role/MainRole.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/globals.h"
+#include "app/manager/config/opensvr.h"
 #include "app/manager/config/treasurehunt.h"
 #include "app/manager/guide/hints.h"
 #include "app/manager/red_dots/checks.h"
@@ -72,6 +74,8 @@ public:
         listen();
         showCounters();
         showTalismanOffers(widget.get("panel_active"));
+        widget.get("txt_saved").setVisible(ActiveManager::isInsideHours(GameConfigManager::getOpenSvrActive("kf_xbbzxb")));
+        Layout::arrange(widget.get("lay_buy"));
         return widget;
     }
 

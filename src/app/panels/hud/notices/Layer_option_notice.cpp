@@ -1,5 +1,6 @@
 // Short texts about what the player does, such as gains and refusals: a few lines that rise and fade. What answers a tap
-// does not wait behind the gains of a fight that goes on. What names place 8 is more urgent and has a red stack of its own.
+// does not wait behind the gains of a fight that goes on, and a gain that has waited too long is not told any more. What names
+// place 8 is more urgent and has a red stack of its own.
 #include <algorithm>
 #include <deque>
 #include <optional>
@@ -8,6 +9,7 @@
 #include "app/const/GlobalDef.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/panels/hud/notices/places.h"
+#include "app/server_days.h"
 #include "app/ui/widgets/window_area.h"
 #include "engine/actions.h"
 #include "engine/rich_text.h"
@@ -15,7 +17,7 @@
 
 namespace {
 
-struct Notice { std::string text; bool isGain; };
+struct Notice { std::string text; bool isGain; double since; };  // ms
 
 class NoticeStack : public Panel {
 protected:
@@ -39,7 +41,7 @@ public:
             const bool isGain = bool(notice["force"]);
             if (!isGain && isKnown(text)) return;
             const auto behind = isGain ? waiting_->end() : std::ranges::find(*waiting_, true, &Notice::isGain);
-            waiting_->insert(behind, {text, isGain});
+            waiting_->insert(behind, {text, isGain, game::getTime()});
             showNext();
         });
         on(EVENT_PANEL_OPENED, [this](const Value&) { findPlace(); });
@@ -72,7 +74,14 @@ private:
         return true;
     }
 
+    // What was gained or paid long ago would seem to go on.
+    void dropStale() {
+        constexpr double kFresh = 5000;            // ms
+        std::erase_if(*waiting_, [now = game::getTime()](const Notice& one) { return one.isGain && now - one.since > kFresh; });
+    }
+
     void showNext() {
+        dropStale();
         if (waiting_->empty() || rising_) return;
         findPlace();
         if (!hasRoom()) return;

@@ -154,6 +154,7 @@ private:
         Text number = power_.get<Text>("txt_value");
         double from = numberOf(number.text());
         double to = from + std::ceil(gain);
+        if (from == 0) number.set(from = std::ceil(to / 10));  // it never reads "+0"
         power_.setVisible(true).stopAllActions();
         power_.get("img_up").setX(number.x() + static_cast<float>(numberText(to).size()) * kDigitWidth + 10);
         fight_running_ = true;

@@ -1,6 +1,7 @@
 // The upper right of the screen: a button for each open system and activity of the top grid, the boss button, and the
 // drop-down of the activities that share one button.
 #include "app/const/Const.h"
+#include "app/server_days.h"
 #include "app/editions.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/opening/FunManager.h"
@@ -65,7 +66,10 @@ public:
 
     void onOpen(const Value&) override {
         opensWithSound(boss_, "Panel_jzboss_base");
-        onClickWithSound(widget.get("btn_show"), [this] { grid_.showOrHide(!grid_.isShow(), true); });
+        onClickWithSound(widget.get("btn_show"), [this] {
+            grid_.showOrHide(!grid_.isShow(), true);
+            unfoldedAt_ = grid_.isShow() ? game::getTime() : kLongAgo;
+        });
         onClickWithSound(widget.get("btn_more"), [this] {
             showGroup({});
             grid_.showMore(!grid_.showsMore());
@@ -85,6 +89,12 @@ private:
     void enterMap() {
         widget.setVisible(!net().isKuaFu() && !net().isWatchWar() && currentMap()["noCityhide"] != 1);
         if (!grid_.isShow()) grid_.showOrHide(true, false);
+    }
+
+    // Each new enemy folds the grid. Who has unfolded it in a fight is left the time to tap something.
+    void showOrHide(bool show) {
+        constexpr double kTimeToTap = 15'000;      // ms
+        if (show || game::getTime() - unfoldedAt_ > kTimeToTap) grid_.showOrHide(show, false);
     }
 
     // Where the icon of a new system flies to.
@@ -136,7 +146,7 @@ private:
     void listenToSystems() {
         on(EVENT_SYSTEM_OPEN, [this](const Value& event) { openSystem(event["data"], bool(event["open"])); });
         on(EVENT_SYSTEM_CLOSE, [this](const Value& event) { closeSystem(withParent(event["data"])); });
-        on(EVENT_SHOW_TOPBTN, [this](const Value& event) { grid_.showOrHide(bool(event["show"]), false); });
+        on(EVENT_SHOW_TOPBTN, [this](const Value& event) { showOrHide(bool(event["show"])); });
         on(EVENT_MAP_ENTER, [this](const Value&) { enterMap(); });
         on(EVENT_WINDOW_RESIZED, [this](const Value&) { grid_.arrange(false); });
         on(EVENT_PANEL_OPENED, [this](const Value& event) {            // only now they have made way for a notch
@@ -255,7 +265,9 @@ private:
         });
     }
 
+    static constexpr double kLongAgo = -1e9;
     TopGrid grid_;
+    double unfoldedAt_ = kLongAgo;                 // by the player; ms
     Node model_, boss_, dropDown_;
     Com_listView entries_;
     Value group_;                                  // whose drop-down is shown

@@ -7,6 +7,7 @@
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/panels/hud/shared/art.h"
+#include "app/ui/widgets/early_touches.h"
 #include "engine/actions.h"
 #include "engine/view.h"
 
@@ -163,7 +164,21 @@ void TopGrid::fly(const Entry& entry) const {
     else entry.button.run(act::sequence({gather, entry.stay ? spread : act::hide()}));
 }
 
+// It folds by itself when a fight begins: a tap that comes late must not lead the player away.
+void TopGrid::guardPlaces() const {
+    constexpr int kUnderTheHud = -1;
+    const Node hud = layer_.parent();
+    for (const auto& [number, row] : rows_)
+        for (const Entry& entry : row) {
+            if (!shows(entry)) continue;
+            const Vec2 corner = hud.toLocal(layer_.toWorld(entry.place - pitch_ * 0.5f));
+            const Vec2 size = hud.toLocal(layer_.toWorld(entry.place + pitch_ * 0.5f)) - corner;
+            takeEarlyTouches(hud, kUnderTheHud, {corner.x, corner.y, size.x, size.y});
+        }
+}
+
 void TopGrid::showOrHide(bool show, bool animate) {
+    if (isShow_ && !show && !animate) guardPlaces();
     isShow_ = show;
     if (!show) {
         showsMore_ = false;

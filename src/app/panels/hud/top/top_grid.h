@@ -44,6 +44,7 @@ private:
     void findStaySlots();
     void put(const Entry& entry) const;
     void fly(const Entry& entry) const;
+    void guardPlaces() const;
     void showControls() const;
     void tellTargetFrame() const;
     bool shows(const Entry& entry) const;
