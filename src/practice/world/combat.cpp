@@ -414,11 +414,13 @@ void letPetStrike(Call& call, const Value& monster) {
     constexpr int kFighting = 0, kAttack = 3, kParalysis = 5;      // the latter two in a pet's "magicPar"
     constexpr double kOfOwner = 0.15, kAttackAsStrong = 400'000;   // so its page says
     constexpr double kTitlesWorth = 2.0 / 3;       // all three rented titles make it three times as strong
-    constexpr double kByItem = 0.5, kSecondBlow = 0.5;
+    constexpr double kByItem = 0.5, kSecondBlow = 0.5, kByCharm = 0.2;
     const Value pet = call.player()["beauty"];
     if (pet["status"] != kFighting) return;
-    const bool isStronger = call.state()["combat"]["blessed"]["heroAttackBUff"].num() > Clock::wallMillis();
-    const double strength = (isStronger ? 1 + kByItem : 1) + kTitlesWorth * static_cast<double>(pet["titleList"].size());
+    const Value combat = call.state()["combat"];
+    const bool isStronger = combat["blessed"]["heroAttackBUff"].num() > Clock::wallMillis();
+    const double strength = 1 + (isStronger ? kByCharm * std::max(1.0, combat["layers"]["heroAttackBUff"].num()) : 0) +
+                            kTitlesWorth * static_cast<double>(pet["titleList"].size());
     const Value own = table("GameHeros")[pet["lv"].str()]["magicPar"];
     const double share = kOfOwner + own[kAttack][1].num() / kAttackAsStrong;
     const Value plain = skillRow(Value(plainSkill(call.player()["vocation"].i())));
