@@ -71,6 +71,14 @@ double passiveShare(const Value& state, std::string_view words) {
     return share;
 }
 
+double passiveNumber(const Value& state, std::string_view words) {
+    for (const Value& told : state["passives"].items()) {
+        const std::string all = told.str();
+        if (const size_t at = all.find(words); at != std::string::npos) return std::atof(all.c_str() + at + words.size());
+    }
+    return 0;
+}
+
 Might mightOf(const Value& state, const Value& skill, FoeKind foe) {
     const double told = shareIn((skill["desc1"] ? skill["desc1"] : skill["desc"]).str());
     Might might{.harm = told > 0 ? told : 1};
@@ -80,6 +88,7 @@ Might mightOf(const Value& state, const Value& skill, FoeKind foe) {
         addRunes(might, state, bold["skill"], foe);
     }
     addPassives(might, state, foe);
+    might.harm *= 1 + passiveShare(state, skill["name"].str() + "终极伤害提高") + passiveShare(state, "技能终极伤害提高");
     return might;
 }
 
