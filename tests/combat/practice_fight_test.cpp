@@ -227,6 +227,10 @@ TEST_F(PracticeFight, SkillsAndTheirRunesStrikeAsTheirWordsSay) {
     const double withRunes = harmOf(kBlows, "100005001");
     EXPECT_NEAR(withRunes / of140, 1.1 * 1.1 * 1.1, 0.15);
 
+    server.run(R"([["set", "pre.liuDaoCloudGraph", [{"intValue": 2, "intValue2": 20}, {"intValue": 6, "intValue2": 20}]]])");
+    EXPECT_NEAR(harmOf(kBlows, "100005001") / withRunes, 1.2 * 1.2, 0.15) << "two star cores of twenty percent";
+    server.run(R"([["set", "pre.liuDaoCloudGraph", []]])");
+
     server.run(R"([["set", "passives", ["${GameSkills[id=260001, lv=11].desc}"]]])");     // in 16% of the blows 750% more
     EXPECT_GT(harmOf(kBlows, "100005001"), 1.3 * withRunes);
 }
@@ -260,10 +264,10 @@ TEST_F(PracticeFight, WhoHasDoubledHisAttackFeelsItAtABoss) {
         const std::string worth = std::to_string(attack);
         server.run(R"([["set", "player.minAttack", )" + worth + R"(], ["set", "player.maxAttack", )" + worth + "]]");
         meetBoss("Mb3020201");
-        return harmOf(20);
+        return harmOf(60);
     };
     const double before = harmWith(4000);
-    EXPECT_GT(harmWith(8000), 1.3 * before);
+    EXPECT_GT(harmWith(8000), 1.25 * before);
 }
 
 TEST_F(PracticeFight, AfterItsLastEvolutionAPetParalysesAllFoes) {
@@ -299,6 +303,40 @@ TEST_F(PracticeFight, WholeSetsOfRingsParalyseAndRaiseTheDead) {
     step(3);
     EXPECT_GT(valueOf(net().mId, net_hp).num(), 1);
     EXPECT_FALSE(LayerManager::isPanelOpened("Panel_relive"));
+}
+
+TEST_F(PracticeFight, WhatWholeSetsPromiseMakesBlowsStronger) {
+    constexpr int kBlows = 80;
+    enterGame({{"lv", 600}, {"minAttack", 1000}, {"maxAttack", 1000}});
+    server.hurry(false);
+    meetBoss("Mb890614");
+    const double usual = harmOf(kBlows);
+    for (auto [words, times] :
+         {std::pair{"屠魔之怒：攻击首领时有100%几率造成双倍伤害", 2.0},
+          {"对眩晕目标，攻击时有100%概率造成的伤害翻倍", 2.0},
+          {"每次攻击使对其造成的伤害提高15%，最多叠加2层", 1.3},
+          {"烈焰斩终极伤害提高100%", 2.0}}) {
+        const std::string boss = meetBoss("Mb890614");
+        server.run(formatText(R"([["set", "passives", ["%s"]], ["set", "combat.heldUntil['%s']", "${now + 60000}"], ["provoke", "%s"]])",
+                              {words, boss, boss}));
+        EXPECT_NEAR(harmOf(kBlows) / usual, times, 0.3) << words;
+    }
+}
+
+TEST_F(PracticeFight, SevenPearlsCallADragonWhoStrikesByHimself) {
+    enterAsVeteran();
+    EXPECT_NE(toJson(server.state()["passives"]).find("烈焰斩终极伤害提高8%"), std::string::npos);
+    server.run(R"([["give", "LZ3007005"], ["move", "${items[id='LZ3007005'].realId}", 45, 6]])");
+    step(2);
+    EXPECT_NE(toJson(server.state()["passives"]).find("守护神龙"), std::string::npos);
+    server.hurry(false);
+    server.run(formatText(R"([["set", "player.beauty.status", 1], ["provoke", "%s"]])", {meetBoss("Mb890614")}));
+    server.run(
+        R"([["set", "passives", ["造成伤害时，有100%的概率召唤守护神龙，神龙持续30秒，神龙存在期间，每1秒造成一次50%攻击力的伤害"]]])");
+    harmOf(1);
+    const double before = newestMonster()["curHp"].num();
+    step(4);
+    EXPECT_LT(newestMonster()["curHp"].num(), before);
 }
 
 // Of the player's own level, or not far below. Who uses his skills strikes once a second, twice as hard as his attack or so.

@@ -13,6 +13,7 @@
 #include "core/clock.h"
 #include "engine/input.h"
 #include "engine/layout.h"
+#include "native/world/avatars.h"
 
 using namespace Const;
 using namespace GameConfigManager;
@@ -320,6 +321,17 @@ TEST_P(NewCharacter, IsLedToTheFirstTaskAndBackToItWhenIdle) {
     MainRole::startAutoFight();
     EXPECT_FALSE(pointer(idle.c_str()));
     MainRole::stopMoveAndFight();
+
+    awaitPointer(idle.c_str());
+    server.run(R"([["spawn", "Mb3010102", "${player.currentX + 2}", "${player.currentY}"]])");
+    const Value sight = server.state()["sight"]["monsters"], boss = sight[sight.size()]["id"];
+    step();
+    CCGhostManager::selectSomeOne(boss);
+    step(46);
+    EXPECT_FALSE(MainRole::isAutoMoving) << "away from the boss whom the player has chosen";
+    EXPECT_FALSE(pointer(idle.c_str()));
+    MainRole::clearAimGhost();
+
     awaitPointer(idle.c_str());
     Player::until("the way to the wolves", [] { return MainRole::isAutoMoving; }, 46);
     EXPECT_FALSE(pointer(idle.c_str()));

@@ -125,7 +125,7 @@ TEST_F(NpcDialogs, WhoHasFinishedTwoTasksHandsInBothTheMainOneLast) {
     constexpr char kMain[] = "T10101310", kSide[] = "T11001103";
     for (const char* id : {kMain, kSide}) TaskControl::addTaskById(id, TASK_STATE_COMPLETE);
     TaskControl::checkNpcTask("N3020401");
-    tap("btn_go");
+    LayerManager::close("Panel_maintask");         // the answer comes in the same moment
     EXPECT_SENT(C_707_IdMsg, {{"strValue", kSide}});
     push(S_707_FinishTaskResp, {{"id", kSide}});
     step(1);

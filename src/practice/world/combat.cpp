@@ -156,6 +156,30 @@ bool happens(const Call& call, double rate) { return !call.game.hurried && rando
 
 constexpr double kUnresisted = 0.1;                // of the paralyses, by monsters
 
+// All seven pearls call him now and then.
+void callDragon(Call& call) {
+    constexpr double kSecond = 1000;
+    const Value state = call.state();
+    const double now = Clock::wallMillis();
+    if (now < state["combat"]["dragon"]["until"].num()) return;
+    state["combat"].set("dragon", {{"until", now + kSecond * passiveNumber(state, "神龙持续")}, {"next", now}});
+    call.send(S_15_NoticeClientScript, {{"id", "e_dragon"}});
+}
+
+// What whole sets add to a blow beyond their attributes: the wrath of the slayer's, thunder and pursuit of the six paths'.
+double timesBySets(const Call& call, const Value& foe) {
+    constexpr double kPercent = 100;
+    if (call.game.hurried) return 1;
+    const Value state = call.state(), combat = state["combat"];
+    double times = 1;
+    if (qualityOf(foe) == kBoss && happens(call, passiveShare(state, "攻击首领时有"))) times *= 2;
+    const bool isHeld = combat["heldUntil"][foe["id"]].num() > Clock::wallMillis();
+    if (isHeld && happens(call, passiveNumber(state, "对眩晕目标，攻击时有") / kPercent)) times *= 2;
+    if (combat["foes"].has(foe["id"].str()))
+        times *= 1 + passiveNumber(state, "每次攻击使对其造成的伤害提高") / kPercent * passiveNumber(state, "最多叠加");
+    return times;
+}
+
 // What "100%攻击" of the player does now. His pet has a share of it.
 double ownAttack(const Call& call, const Value& foe) {
     constexpr double kWeight = 2.6, kWhenOpen = 2;
@@ -169,7 +193,7 @@ Value strike(Call& call, const Value& skill, const Value& foe) {
     constexpr double kLeastCritical = 0.1;
     const Might might = mightOf(call.state(), skill, kindOf(foe));
     const bool critical = randomReal() < std::max(kLeastCritical, call.player()["baoji"].num()) + might.critical;
-    const double attack = ownAttack(call, foe);
+    const double attack = ownAttack(call, foe) * timesBySets(call, foe);
     const double harm = attack * might.harm * (critical ? might.criticalHarm : 1), elemental = std::floor(attack * might.elemental);
     const double taken = subdued(call, foe), cutOff = cut(call, foe);
     const Value hit = wound(foe, harm + elemental + taken + cutOff, critical ? Critical : Hit);
@@ -179,6 +203,7 @@ Value strike(Call& call, const Value& skill, const Value& foe) {
     heal(call, harm * might.healing);
     if (randomReal() < might.slowing) slow(call, foe);
     if (might.burns) afflict(call, foe, "TY_zhuoshao");
+    if (happens(call, passiveShare(call.state(), "造成伤害时，有"))) callDragon(call);
     if (!isPlayer(foe) && happens(call, kUnresisted * passiveShare(call.state(), "麻痹目标的几率提高"))) afflict(call, foe, "Mabi");
     return hit;
 }
@@ -245,6 +270,7 @@ double mercy(const Call& call, const Value& foe) {
 
 void bite(Call& call, const Value& foe, double times, Result result) {
     constexpr double kMost = 0.6;                  // of the player's life, at one blow
+    constexpr double kHealed = 0.2;
     const Value player = call.player();
     if (randomReal() < passiveShare(call.state(), "移动时有")) return;         // he has dodged it
     if (randomReal() < passiveShare(call.state(), "受击时有")) slow(call, foe);
@@ -252,7 +278,10 @@ void bite(Call& call, const Value& foe, double times, Result result) {
     const double harm = harmOf(player, foe) * grownGuard(call.state()) * mercy(call, foe) * cover * times * (0.75 + randomReal() / 2);
     tellBlow(call, foe, player, wound(player, std::clamp(harm, 1.0, player["hp"].num() * kMost), result));
     const Value combat = call.state()["combat"];
-    if (player["curHp"].num() > 0) return;
+    if (player["curHp"].num() > 0) {
+        if (happens(call, kHealed)) heal(call, player["hp"].num() * passiveNumber(call.state(), "受到攻击时有概率恢复自身") / 100);
+        return;
+    }
     if (qualityOf(foe) == kBoss) combat.set("defeats", combat["defeats"].i() + 1);
     if (happens(call, passiveShare(call.state(), "原地复活的几率提高"))) call.game.later(1, call, List{List{"do", "stand up by the ring"}});
 }
@@ -440,6 +469,22 @@ static void workEachTenSeconds(Call& call) {
             setLife(call, foe, std::max(1.0, foe["curHp"].num() - std::floor(player["minAttack"].num() * share * paceAgainst(call, foe))));
 }
 
+// "造成伤害时，有20%的概率召唤守护神龙，神龙持续30秒，神龙存在期间，每1.5秒对周围随机目标造成一次50%攻击力的伤害"
+static void letDragonStrike(Call& call) {
+    constexpr double kSecond = 1000;
+    const Value state = call.state(), dragon = state["combat"]["dragon"];
+    const double now = Clock::wallMillis();
+    if (now >= dragon["until"].num() || now < dragon["next"].num()) return;
+    dragon.set("next", now + kSecond * passiveNumber(state, "神龙存在期间，每"));
+    std::vector<Value> foes;
+    for (const auto& [id, mind] : state["combat"]["foes"].fields())
+        if (const Value foe = living(state, std::string(id.text()))) foes.push_back(foe);
+    if (foes.empty()) return;
+    const Value foe = foes[static_cast<size_t>(randomInt(0, static_cast<int>(foes.size()) - 1))];
+    const double harm = call.player()["minAttack"].num() * passiveShare(state, "造成一次") * paceAgainst(call, foe);
+    setLife(call, foe, std::max(1.0, foe["curHp"].num() - std::floor(harm)));
+}
+
 // Each who was struck comes near and strikes back. Left alone, he goes home.
 STEP("let foes act", "") {
     constexpr double kForgives = 10000, kTenSeconds = 10000;       // ms
@@ -448,6 +493,7 @@ STEP("let foes act", "") {
         combat.set("tenth", Clock::wallMillis() + kTenSeconds);
         workEachTenSeconds(call);
     }
+    letDragonStrike(call);
     const Value foes = call.state()["combat"]["foes"];
     for (const auto& [id, mind] : foes.fields()) {
         const std::string name(id.text());

@@ -185,11 +185,11 @@ private:
             removeArrowById(id);
     }
 
-    // On a page that the player has left nothing is tapped, nor on the HUD while he is busy elsewhere.
+    // On a page that the player has left nothing is tapped, nor on the HUD while he is busy elsewhere or has a boss in view.
     void timeIsUp(const Pointing& pointing) {
         auto onTarget = idsWhere([&](const ShownArrow& shown) { return shown.btn == pointing.target; });
         const std::string panel = pointing.row["panel"].str();
-        const bool isBusy = LayerManager::getPanelLv(panel) == 0 && !FreeHands::areFree();
+        const bool isBusy = LayerManager::getPanelLv(panel) == 0 && !FreeHands::forNews();
         if (LayerManager::isPanelOpened(panel) && !isBusy) clickForPlayer(pointing.row, pointing.target);
         for (const std::string& id : onTarget) removeArrowById(id);
     }

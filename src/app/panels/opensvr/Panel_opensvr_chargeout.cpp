@@ -28,7 +28,9 @@ private:
         for (int pack = 1; pack <= kPacks; ++pack) {
             int status = statusOf(subRows()[pack]["id"]);
             nodeOf("img_get", pack).setVisible(status == Const::Active_HasGet);
-            nodeOf("btn_getgift", pack).setVisible(status != Const::Active_HasGet).get("img_red").setVisible(status == Const::Active_CanGet);
+            const Node claims = nodeOf("btn_getgift", pack).setVisible(status != Const::Active_HasGet);
+            claims.get("img_red").setVisible(status == Const::Active_CanGet);
+            claims.setGray(status != Const::Active_CanGet);        // a tap still says why
         }
     }
 

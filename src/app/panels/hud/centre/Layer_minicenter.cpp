@@ -21,31 +21,38 @@ public:
     explicit LabelledStrip(Node layer) : ChatStrip(layer, {.lines = 3, .width = 360, .runSpacing = 3}), row_(layer.get("lay_chat_type")) {}
 
 private:
-    static constexpr char kLit[] = "chat_cur.png", kDark[] = "chat_no.png";
     static constexpr float kGap = 5;
 
     Image labelOf(int channel) const { return row_.get<Image>("type_" + std::to_string(channel)); }
+
+    static void light(Image label, bool lit) {
+        MyUtil::loadTextureToVirutalSize(label, lit ? "chat_cur.png" : "chat_no.png");
+        label.get<Text>("txt_name").setColor(Color::hex(lit ? 0xFFF3D6 : 0xB9B2A4)).setVisible(!label.loaded());
+    }
 
     void showChannels(int chosen) override {
         chosen_ = chosen;
         float x = labelOf(1).x();
         for (int channel = 1; channel <= kChannels; ++channel) {
             Image label = labelOf(channel);
-            MyUtil::loadTextureToVirutalSize(label, channel == chosen ? kLit : kDark).setX(x);
+            label.get<Text>("txt_name").set(channelName(channel));
+            light(label, channel == chosen);
+            label.setX(x);
             x += label.width() + kGap;
-            Text name = label.get<Text>("txt_name");
-            name.set(channelName(channel)).setColor(Color::hex(channel == chosen ? 0xFFF3D6 : 0xB9B2A4)).setVisible(!label.loaded());
         }
     }
 
     void playCurChannelShine(int channel) override {
         Image label = labelOf(channel);
-        auto show = [label](const char* picture) { return act::call([=] { label.load(picture); }); };
+        auto show = [label](bool lit) { return act::call([=] { light(label, lit); }); };
         label.stopAllActions();
-        label.run(act::forever(act::sequence({act::delay(0.2), show(kLit), act::delay(0.2), show(kDark)})));
+        label.run(act::forever(act::sequence({act::delay(0.2), show(true), act::delay(0.2), show(false)})));
     }
 
-    void stopAlert(int channel) override { labelOf(channel).load(channel == chosen_ ? kLit : kDark).stopAllActions(); }
+    void stopAlert(int channel) override {
+        labelOf(channel).stopAllActions();
+        light(labelOf(channel), channel == chosen_);
+    }
 
     Node row_;
     int chosen_ = 1;

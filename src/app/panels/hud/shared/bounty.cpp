@@ -2,6 +2,7 @@
 
 #include "app/const/GlobalDef.h"
 #include "app/control/task/TaskControl.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/myutil/current_map.h"
 #include "app/ui/window.h"
 
@@ -28,9 +29,10 @@ void hide(Node button) {
 }
 
 void update(Node button, bool mayOpenList) {
-    constexpr char kFirstBountyTask[] = "T10101519";
+    constexpr char kFirstBountyTask[] = "T10101519", kSystem[] = "so_111";
     constexpr Set kWorldsWithBounties{3, 999, 4, 5, 6, 9};
     constexpr int kGroupsThatOpenTheList = 5;
+    if (!FunManager::isOpenById(kSystem)) return;
     if (!TaskControl::hasFinishTask(kFirstBountyTask) || !net().getXuanShangInfo()["groupList"]) return;
     if (!net().checkIsNotFinishXS() || !kWorldsWithBounties.has(worldType())) return hide(button);
     button.setVisible(true);
