@@ -66,6 +66,7 @@ void addPassives(Might& might, const Value& state, FoeKind foe) {
             const bool isElemental = words.find("元素") != std::string::npos;
             (isElemental ? might.elemental : might.harm) += shareIn(words, words.find('%') + 1);
             might.burns = might.burns || words.find("灼烧") != std::string::npos;
+            if (words.find("无视目标的防御") != std::string::npos) might.harm *= 2;
         }
         if (words.starts_with("攻击时无视") || (foe == FoeKind::Boss && words.starts_with("对首领造成的伤害提高")))
             might.harm *= 1 + shareIn(words);
@@ -87,7 +88,8 @@ double passiveShare(const Value& state, std::string_view words) {
 double passiveNumber(const Value& state, std::string_view words) {
     for (const Value& told : state["passives"].items()) {
         const std::string all = told.str();
-        if (const size_t at = all.find(words); at != std::string::npos) return std::atof(all.c_str() + at + words.size());
+        const size_t at = all.find(words);
+        if (const double number = at == std::string::npos ? 0 : std::atof(all.c_str() + at + words.size()); number > 0) return number;
     }
     return 0;
 }
