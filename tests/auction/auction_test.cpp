@@ -144,6 +144,19 @@ TEST_F(AuctionTest, AnotherItemInTheSlotIsNotSold) {
     EXPECT_FALSE(isOpen("Panel_auction_shelves"));
 }
 
+TEST_F(AuctionTest, TheTimeOfAnOfferRunsOut) {
+    constexpr double kHour = 3600;
+    enterAsVeteran();
+    for (const char* left : {"01天04时", "03时59分", "已过期"}) {
+        openView(2);
+        step(1);
+        EXPECT_EQ(textOf("txt_time", 1), left);
+        LayerManager::close("Panel_bag");
+        Clock::setManual(Clock::now(), Clock::wallSeconds() + 25 * kHour);
+        step(1);
+    }
+}
+
 TEST_F(AuctionTest, TheVeteranBuysSellsAndTakesDown) {
     enterAsVeteran();
     tap("btn_paimai");

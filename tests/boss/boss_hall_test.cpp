@@ -221,6 +221,8 @@ TEST_F(BossHallTest, TheVeteranBuysARebirthKillAndSeesTheDotsOfWhatIsLeft) {
     step();
     EXPECT_FALSE(hasDot("btn1_02"));
     EXPECT_TRUE(hasDot("btn1_03"));
+    constexpr int kOfHonour = 9;
+    EXPECT_TRUE(RedNodeManager::checkFuLiBossRed(kOfHonour));
 }
 
 TEST_F(BossHallTest, ABossOfTheMainTaskSpendsNoKill) {

@@ -93,7 +93,16 @@ TEST_F(PracticeFight, TheHealerHealsOnceAMinute) {
 
 TEST_F(PracticeFight, ABossKillsTheWeakWhoComeBackForAPearl) {
     enterAsVeteran(
-        {{"lv", 30}, {"vip", 0}, {"curHp", 500}, {"hp", 500}, {"minAttack", 10}, {"maxAttack", 20}, {"minDefence", 1}, {"maxDefence", 1}});
+        {{"lv", 30},
+         {"vip", 0},
+         {"curHp", 500},
+         {"hp", 500},
+         {"curneijia", 0},
+         {"neijia", 0},
+         {"minAttack", 10},
+         {"maxAttack", 20},
+         {"minDefence", 1},
+         {"maxDefence", 1}});
     server.supply("combat");
     step();
     int pearls = net().getAllItemCountById(1, "I4200009");
@@ -227,6 +236,10 @@ TEST_F(PracticeFight, SkillsAndTheirRunesStrikeAsTheirWordsSay) {
     const double withRunes = harmOf(kBlows, "100005001");
     EXPECT_NEAR(withRunes / of140, 1.1 * 1.1 * 1.1, 0.15);
 
+    server.run(R"([["set", "pre.liuDaoCloudGraph", [{"intValue": 2, "intValue2": 20}, {"intValue": 6, "intValue2": 20}]]])");
+    EXPECT_NEAR(harmOf(kBlows, "100005001") / withRunes, 1.2 * 1.2, 0.15) << "two star cores of twenty percent";
+    server.run(R"([["set", "pre.liuDaoCloudGraph", []]])");
+
     server.run(R"([["set", "passives", ["${GameSkills[id=260001, lv=11].desc}"]]])");     // in 16% of the blows 750% more
     EXPECT_GT(harmOf(kBlows, "100005001"), 1.3 * withRunes);
 }
@@ -250,6 +263,20 @@ TEST_F(PracticeFight, APetWithPowerTitlesStrikesHarder) {
     const double usual = harmOf(kBlows);
     server.run(R"([["set", "player.beauty.titleList", ["ch3001", "ch3002", "ch3003"]]])");
     EXPECT_GT(harmOf(kBlows), 1.2 * usual);
+}
+
+TEST_F(PracticeFight, WhoHasDoubledHisAttackFeelsItAtABoss) {
+    enterGame({{"lv", 46}});
+    server.run(R"([["go", "m10102"]])");
+    server.hurry(false);
+    auto harmWith = [this](int attack) {
+        const std::string worth = std::to_string(attack);
+        server.run(R"([["set", "player.minAttack", )" + worth + R"(], ["set", "player.maxAttack", )" + worth + "]]");
+        meetBoss("Mb3020201");
+        return harmOf(60);
+    };
+    const double before = harmWith(4000);
+    EXPECT_GT(harmWith(8000), 1.25 * before);
 }
 
 TEST_F(PracticeFight, AfterItsLastEvolutionAPetParalysesAllFoes) {
@@ -285,6 +312,68 @@ TEST_F(PracticeFight, WholeSetsOfRingsParalyseAndRaiseTheDead) {
     step(3);
     EXPECT_GT(valueOf(net().mId, net_hp).num(), 1);
     EXPECT_FALSE(LayerManager::isPanelOpened("Panel_relive"));
+}
+
+TEST_F(PracticeFight, WhatWholeSetsPromiseMakesBlowsStronger) {
+    constexpr int kBlows = 80;
+    enterGame({{"lv", 600}, {"minAttack", 1000}, {"maxAttack", 1000}});
+    server.hurry(false);
+    meetBoss("Mb890614");
+    const double usual = harmOf(kBlows);
+    for (auto [words, times] :
+         {std::pair{"屠魔之怒：攻击首领时有100%几率造成双倍伤害", 2.0},
+          {"对眩晕目标，攻击时有100%概率造成的伤害翻倍", 2.0},
+          {"每次攻击使对其造成的伤害提高15%，最多叠加2层", 1.3},
+          {"烈焰斩终极伤害提高100%", 2.0}}) {
+        const std::string boss = meetBoss("Mb890614");
+        server.run(formatText(R"([["set", "passives", ["%s"]], ["set", "combat.heldUntil['%s']", "${now + 60000}"], ["provoke", "%s"]])",
+                              {words, boss, boss}));
+        EXPECT_NEAR(harmOf(kBlows) / usual, times, 0.3) << words;
+    }
+}
+
+TEST_F(PracticeFight, InnerArmourBearsAPartAndComesBackAfterTheFight) {
+    enterAsVeteran();
+    server.run(R"([["go", "m10102"], ["set", "passives", []]])");
+    step();
+    const std::string boss = meetBoss("Mb890614");
+    const double full = valueOf(net().mId, net_neijia).num();
+    server.run(R"([["provoke", ")" + boss + R"("]])");
+    step(6);
+    EXPECT_LT(valueOf(net().mId, net_neijia).num(), full);
+    server.run(R"([["set", "combat.foes", {}], ["set", "sight.monsters", []]])");
+    step(25);
+    EXPECT_EQ(valueOf(net().mId, net_neijia), valueOf(net().mId, net_maxneijia));
+}
+
+TEST_F(PracticeFight, WhatTheMindSetsPromiseHoldsInAFight) {
+    enterAsVeteran({{"curneijia", 0}});
+    server.run(R"([["go", "m10102"]])");
+    server.run(R"x([["set", "pre.kaiguangList", [{"for": "at in range(29, 38)", "intValue": "${at}", "intValue2": 41, "intValue3": 3}]]])x");
+    step(2);
+    for (const char* words : {"对首领造成的伤害提高10%", "无视目标的防御", "免疫本次伤害"})
+        EXPECT_NE(toJson(server.state()["passives"]).find(words), std::string::npos) << words;
+    server.hurry(false);
+    server.run(R"([["set", "passives", ["受到攻击时有100%几率免疫本次伤害"]]])");
+    server.run(R"([["provoke", ")" + meetBoss("Mb890614") + R"("]])");
+    step(6);
+    EXPECT_EQ(valueOf(net().mId, net_hp), valueOf(net().mId, net_maxhp));
+}
+
+TEST_F(PracticeFight, SevenPearlsCallADragonWhoStrikesByHimself) {
+    enterAsVeteran();
+    EXPECT_NE(toJson(server.state()["passives"]).find("烈焰斩终极伤害提高8%"), std::string::npos);
+    server.run(R"([["give", "LZ3007005"], ["move", "${items[id='LZ3007005'].realId}", 45, 6]])");
+    step(2);
+    EXPECT_NE(toJson(server.state()["passives"]).find("守护神龙"), std::string::npos);
+    server.hurry(false);
+    server.run(formatText(R"([["set", "player.beauty.status", 1], ["provoke", "%s"]])", {meetBoss("Mb890614")}));
+    server.run(
+        R"([["set", "passives", ["造成伤害时，有100%的概率召唤守护神龙，神龙持续30秒，神龙存在期间，每1秒造成一次50%攻击力的伤害"]]])");
+    harmOf(1);
+    const double before = newestMonster()["curHp"].num();
+    step(4);
+    EXPECT_LT(newestMonster()["curHp"].num(), before);
 }
 
 // Of the player's own level, or not far below. Who uses his skills strikes once a second, twice as hard as his attack or so.

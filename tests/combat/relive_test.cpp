@@ -19,6 +19,9 @@ TEST_F(ClientTest, TheDeadWaitBeforeTheyRiseWhereTheyFell) {
     EXPECT_EQ(textOf("txt_death").find("<b>"), std::string::npos) << "names are no markup";
     EXPECT_EQ(textOf("btn_yuandi"), "原地复活(3)");
     EXPECT_EQ(textOf("text_count"), "0/3");
+    const Record pills{{"id", "I4200009"}, {"realId", "pills"}, {"count", 2}, {"currentIndexX", 1}, {"currentIndexY", 9}};
+    push(S_308_ItemChangeResp, {{"addList", List{pills}}});
+    EXPECT_EQ(textOf("text_count"), "2/3") << "bought meanwhile";
     tap("btn_yuandi");
     EXPECT_NOT_SENT(C_395_Int2IdMsg);
     step(3);

@@ -66,6 +66,7 @@ TEST_F(Consecration, AnotherTabForgetsThePriceOfTheLast) {
     enter({{"lv", 650}});
     giveBlackCard();
     for (const char* activity : {"hd028", "hd034"}) ActiveManager::showActive(activity, true);
+    ActiveManager::showActive("hd035", false);
     open("Panel_kaiguang_map", {{"tab", 9}});
     answer(1, {});
     EXPECT_TRUE(shown("txt_title_hk"));

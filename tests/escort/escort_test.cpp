@@ -61,6 +61,33 @@ TEST_F(Escort, APrisonerWhoIsLateGoesBackToJail) {
     EXPECT_EQ(textOf("txt_lingqucishu"), "2/3");
 }
 
+// A robber takes the stones; insurance pays for them, and help or the player drives him away.
+TEST_F(Escort, TheBetterCartsAreRobbed) {
+    constexpr char kStone[] = "I2600001";
+    constexpr int kStones = 4;                     // the general's
+    server.hurry(false);
+    struct Case { bool insured, helped; int stones; };
+    for (const Case& c : {Case{false, false, 0}, {true, false, kStones}, {false, true, kStones}}) {
+        serve();
+        server.run(R"([["set", "escort.offer", 4], ["go", "m10101"]])");
+        step(1);
+        MyUtil::clickTaskAction(List{"flynpc", "N2030109"});
+        awaitOpen("Panel_yabiao");
+        if (c.insured) tap("check_buy");
+        tap("btn_lingquqiuche");
+        for (step(0.6); !promptText().empty(); step(0.6)) confirm();
+        const int before = held(kStone);
+        awaitOpen("Panel_yabiao_tab");
+        step(7);
+        EXPECT_FALSE(textOf("txt_biaochehp").starts_with("400000")) << "he strikes";
+        if (c.helped) tap("求助");
+        awaitOpen("Panel_yabiao_finish", 60);
+        press("btn_accept");
+        EXPECT_EQ(held(kStone) - before, c.stones) << c.insured << c.helped;
+        if (!promptText().empty()) cancel();
+    }
+}
+
 TEST_F(Escort, RefreshingNeedsAnEscortLeft) {
     hold("I2201001", 0);
     offer("T10040012", 3);

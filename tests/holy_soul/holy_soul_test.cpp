@@ -73,6 +73,7 @@ TEST_F(HolySoul, ABossOfAnotherServerLevelCountsDownInItsPlace) {
     step(2.5);
     EXPECT_EQ(textOf("txt_state", kSecondOfFloorTwo), "已刷新");
 
+    ActiveManager::showActive("hd032", false);
     Told told;
     tap("btn_enter");
     EXPECT_EQ(told.last(), "暂未开放或已结束");

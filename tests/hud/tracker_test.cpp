@@ -101,6 +101,17 @@ TEST_F(TrackerTest, OnAPcTheMainTaskLeadsAndATapFollowsIt) {
     Player::until("the map of the task's monster", [&] { return net().mCurMapId != start; }, 60);
 }
 
+TEST_F(TrackerTest, ANewTaskHidesTheMainOneOnlyForAWhile) {
+    startClient("windows1");
+    startWithoutTasks();
+    hold("main", TASK_MAINLINE, TASK_STATE_ACCEPTED);
+    for (const char* name : {"a", "b", "c", "d", "e", "f", "g", "h"}) hold(name, TASK_BRANCH, TASK_STATE_ACCEPTED);
+    step(1);
+    EXPECT_EQ(column("txt_name").find("main|"), std::string::npos) << column("txt_name");
+    step(6);
+    EXPECT_TRUE(column("txt_name").starts_with("main|")) << column("txt_name");
+}
+
 TEST_F(TrackerTest, LentTabsTellTheirBorrowersWhenToShow) {
     enterGame();
     hold("first", TASK_MAINLINE, TASK_STATE_ACCEPTED);

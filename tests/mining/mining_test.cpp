@@ -87,7 +87,8 @@ TEST_F(Mining, EachPlunderFindsItsGuardianAndIsRecordedWhenItIsWon) {
         awaitOpen("Panel_kuangchang_mine_tab");
         if (stays) {
             MainRole::startAutoFight();
-            Player::until("the ore", [stones] { return held("I2600001") > stones; }, 90);
+            Player::until("the guardian's fall", [this] { return server.state()["mining"]["raid"].empty(); }, 90);
+            EXPECT_GT(held("I2600001"), stones);
         }
         goTo("m81101");
         EXPECT_EQ(server.state()["mining"]["records"].size(), records + stays);

@@ -121,11 +121,25 @@ TEST_F(NpcDialogs, TheyWaitUntilThePlayerHasClosedHisWindows) {
     EXPECT_FALSE(takeSent(C_22_IdMsg)) << "what else he offers";
 }
 
+TEST_F(NpcDialogs, TheyTalkWhenHisLastStepHasEndedButNotWhenHeIsLedAway) {
+    for (const int steps : {1, 2}) {
+        TaskControl::addTaskById("T10101001", TASK_STATE_COMPLETE);
+        open("Panel_bag");
+        TaskControl::checkNpcTask("N3020301");
+        NetCC::getGhostByID(MainRole::mId).setNetValue(net_x, MainRole::mX + steps);
+        LayerManager::close("Panel_bag");
+        step(1);
+        EXPECT_EQ(LayerManager::isPanelOpened("Panel_maintask"), steps == 1) << steps;
+        LayerManager::close("Panel_maintask", true, true);
+        step(1);
+    }
+}
+
 TEST_F(NpcDialogs, WhoHasFinishedTwoTasksHandsInBothTheMainOneLast) {
     constexpr char kMain[] = "T10101310", kSide[] = "T11001103";
     for (const char* id : {kMain, kSide}) TaskControl::addTaskById(id, TASK_STATE_COMPLETE);
     TaskControl::checkNpcTask("N3020401");
-    tap("btn_go");
+    LayerManager::close("Panel_maintask");         // the answer comes in the same moment
     EXPECT_SENT(C_707_IdMsg, {{"strValue", kSide}});
     push(S_707_FinishTaskResp, {{"id", kSide}});
     step(1);

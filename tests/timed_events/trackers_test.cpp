@@ -4,6 +4,7 @@
 #include "app/myutil/items.h"
 #include "core/clock.h"
 #include "join_event.h"
+#include "native/world/ghosts.h"
 #include "on_the_map.h"
 #include "play_test.h"
 
@@ -243,4 +244,20 @@ TEST_F(EventTrackers, WhoStaysInTheDemonBattleIsToldItsOutcome) {
     step(310);
     EXPECT_NE(words->find("群雄战魔神结束"), std::string::npos) << *words;
     EXPECT_EQ(net().mCurMapId, "m10101");
+}
+
+TEST_F(EventTrackers, WhoWasFelledOnABattlefieldStandsThereOnTheNextVisit) {
+    auto enter = [this] {
+        serve();
+        server.run(R"([["go", "m80401"]])");
+        step(1);
+    };
+    enter();
+    server.run(R"([["for", "rival in players['m80401']", [["set", "rival.death", 1], ["set", "rival.curHp", 0]]], ["go", "m10101"]])");
+    step(1);
+    enter();
+    const Value rivals = server.state()["players"]["m80401"];
+    EXPECT_EQ(rivals.size(), 3u);
+    for (const Value& rival : rivals.items())
+        EXPECT_FALSE(NetCC::getGhostByID(rival["id"]).NetAttr(Const::net_dead)) << rival["name"].str();
 }

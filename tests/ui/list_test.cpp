@@ -39,6 +39,17 @@ TEST_F(ListTest, CellsStandInRowsAndStayWhenTheDataChange) {
     EXPECT_EQ(shown(fill(List{"k"}, {.repeatX = 3, .hideTailItem = true})), "k");
 }
 
+TEST_F(ListTest, AnEmptyListSaysSoInItsMiddle) {
+    Node log = show(
+        R"(<Box w="300" h="200"><List name="log" w="100" h="90"><Item w="100" h="20"/></List><None of="log" text="暂无记录"/></Box>)");
+    Com_listView list(log.get("log"), List{}, [](Node, const Value&) {});
+    Node words = log.get("none_of_log");
+    EXPECT_TRUE(words.shown());
+    EXPECT_EQ(words.worldBox().centre(), list.worldBox().centre());
+    list.setData(List{"a"});
+    EXPECT_FALSE(words.shown());
+}
+
 TEST_F(ListTest, TheCellsOfALogMoveUpWithTheirLines) {
     Value a = Record{}, b = Record{}, c = Record{}, d = Record{};
     int drawn = 0;

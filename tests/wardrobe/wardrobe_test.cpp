@@ -1,5 +1,6 @@
 // The wardrobe window: what it sends and shows, and its roads through the practice game.
 #include "app/const/Const.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/manager/CmdManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/wardrobe.h"
@@ -150,6 +151,42 @@ TEST_F(WardrobeTest, ATrialEndsWhenTheFashionIsGainedForEver) {
     step();
     EXPECT_EQ(net().fashionList["fs018"]["validTime"], -1);
     EXPECT_EQ(net().getAllItemCountById({}, "I29001023"), 1) << "the second one is kept for refining";
+}
+
+TEST_F(WardrobeTest, ATrialEndsWithItsDays) {
+    constexpr double kDay = 86400;
+    enterAsVeteran();
+    CmdManager::useItem("I29001123");
+    step(1.1);
+    net().sendPbMsg(C_1291_UpFashionResp, {{"usedFashionId", "fs018"}});
+    step(1.1);
+    const double power = MainRole::getAttr(Const::attr_Fight).num();
+    for (const bool isOver : {false, true}) {
+        Clock::setManual(Clock::now(), Clock::wallSeconds() + (isOver ? 1 : 2) * kDay);
+        step(2.1);
+        EXPECT_EQ(net().fashionList.has("fs018"), !isOver);
+        EXPECT_EQ(net().mainGhost.NetAttr(Const::net_fashion_cloth) == "fs018", !isOver);
+    }
+    net().sendPbMsg(C_1002_NULL);                  // the server counts anew with the next request
+    step(1);
+    EXPECT_LT(MainRole::getAttr(Const::attr_Fight).num(), power);
+}
+
+TEST_F(WardrobeTest, ATitleAndAnItemEndWithTheirTime) {
+    constexpr double kHour = 3600, kDay = 24 * kHour;
+    constexpr Key kOfAWeek = "ch0042", kForEver = "ch0060";
+    constexpr char kPackOfADay[] = "I4302005";
+    enterAsVeteran();
+    server.run(R"([["do", "gain title", "ch0042"], ["do", "gain title", "ch0060"], ["give", "I4302005"]])");
+    step(1);
+    const double start = Clock::wallSeconds();
+    for (const double passed : {kDay - kHour, kDay + kHour, 7 * kDay - kHour, 7 * kDay + kHour}) {
+        Clock::setManual(Clock::now(), start + passed);
+        step(6);
+        EXPECT_EQ(net().titleList.has(kOfAWeek), passed < 7 * kDay);
+        EXPECT_TRUE(net().titleList.has(kForEver));
+        EXPECT_EQ(net().getAllItemCountById({}, kPackOfADay), passed < kDay ? 1 : 0);
+    }
 }
 
 TEST_F(WardrobeTest, ARefusedChangePutsItsTickBack) {

@@ -186,6 +186,22 @@ void chest(Brush& brush, Color wood) {
     brush.flat(Oval{{0, -13.4f}, 1.2f, 1.8f}, Color::hex(0x4a2a18));
 }
 
+// On a pole, with a wave running through its cloth.
+void banner(Brush& brush, Color cloth, float moment) {
+    constexpr float kTop = -92, kCloth = 34, kWide = 40;
+    const float wave = std::sin(moment * kTurn) * 3;
+    brush.part(Oval{{0, 0}, 11, 5}, Color::hex(0x8a8078));
+    brush.part(Limb{{0, -1}, {0, kTop}, 2.4f, 2}, Color::hex(0x7a5232));
+    brush.part(Patch({{1, kTop + 3},
+                      {kWide, kTop + 6 + wave},
+                      {kWide - 9, kTop + 3 + kCloth / 2 + wave},
+                      {kWide, kTop + kCloth + wave},
+                      {1, kTop + kCloth}},
+                     1.5f),
+               cloth);
+    brush.part(Oval{{0, kTop}, 3.6f, 3.6f}, Color::hex(0xf0bf50), 0.8f);
+}
+
 void fire(Brush& brush, float moment) {
     struct Flame { float wide, high; uint32_t color; };
     for (float side : {-1.f, 1.f}) brush.part(Limb{{side * 18, 1}, {side * -12, -8}, 4, 3.4f}, Color::hex(0x6a4028));
@@ -289,6 +305,8 @@ const Kind kKinds[] = {
      [](Brush& brush, const Pose& is) { herb(brush, is.coat, is.moment); }},
     {Creature::Chest, "chest", 36, {0x9a5f34, 0x7a3f5f, 0x3f5f7a},
      [](Brush& brush, const Pose& is) { chest(brush, is.coat); }},
+    {Creature::Banner, "banner", 100, {0xd0483f, 0x3f6f9a},
+     [](Brush& brush, const Pose& is) { banner(brush, is.coat, is.moment); }},
     {Creature::Fire, "fire", 54, kNone, [](Brush& brush, const Pose& is) { fire(brush, is.moment); }},
     {Creature::Cart, "cart", 68, {0xd8c8a0, 0xa8c0d8, 0xd8a8a0},
      [](Brush& brush, const Pose& is) { cart(brush, is.view, is.coat, is.go, is.moment); }},

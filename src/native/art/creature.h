@@ -25,6 +25,7 @@ enum class Creature {
     Ore,
     Herb,
     Chest,
+    Banner,
     Fire,
     Cart,
     Demon,

@@ -76,13 +76,13 @@ bool hasOneMinute(const Value& foe) {
 }
 
 // A boss falls in two to four minutes of good play, whatever life his row has, unless the player has long outgrown him or a
-// minute must do. So this multiplies each blow that he takes; others fall soon enough. Still, who has doubled his attack needs a
-// sixth less time, and a beginner's bosses fall sooner: the first in well under two minutes.
+// minute must do. So this multiplies each blow that he takes; others fall soon enough. Still, who has doubled his attack needs less
+// time, and a beginner's bosses fall sooner: the first in well under two minutes, and at once when he comes back much stronger.
 double paceAgainst(const Call& call, const Value& foe) {
     constexpr double kHarmASecond = 4.8;           // in attacks, of one who uses his skills
     constexpr double kOutgrown = 0.7, kWithinAMinute = 40;
     constexpr double kLongest[]{0, 6, 20, 240};    // by quality
-    constexpr double kShortestMatch = 130, kLongestMatch = 210, kMatch = 60, kFelt = 0.25;
+    constexpr double kShortestMatch = 130, kLongestMatch = 210, kMatch = 25;
     constexpr double kFirstMatch = 0.45, kFullFromLevel = 100;
     if (isPlayer(foe) || call.game.hurried) return 1;
     if (rowWith("GameTower", {{"mapId", here(call.state()).map}})) return 1;      // it measures the player's strength
@@ -94,8 +94,9 @@ double paceAgainst(const Call& call, const Value& foe) {
     if (hasOneMinute(foe)) return seconds / kWithinAMinute;
     const int quality = qualityOf(foe);
     if (quality == kBoss && levelOf(foe) >= player["lv"].num() * kOutgrown) {
-        const double grown = std::min(1.0, kFirstMatch + (1 - kFirstMatch) * levelOf(foe) / kFullFromLevel);
-        return seconds / (grown * std::clamp(kMatch * std::pow(seconds, kFelt), kShortestMatch, kLongestMatch));
+        const double level = std::min(1.0, levelOf(foe) / kFullFromLevel);
+        const double grown = kFirstMatch + (1 - kFirstMatch) * level;
+        return seconds / (grown * std::clamp(kMatch * std::sqrt(seconds), kShortestMatch * level * level, kLongestMatch));
     }
     return seconds / std::min(seconds, kLongest[quality]);
 }
@@ -155,20 +156,51 @@ bool happens(const Call& call, double rate) { return !call.game.hurried && rando
 
 constexpr double kUnresisted = 0.1;                // of the paralyses, by monsters
 
+// All seven pearls call him now and then.
+void callDragon(Call& call) {
+    constexpr double kSecond = 1000;
+    const Value state = call.state();
+    const double now = Clock::wallMillis();
+    if (now < state["combat"]["dragon"]["until"].num()) return;
+    state["combat"].set("dragon", {{"until", now + kSecond * passiveNumber(state, "神龙持续")}, {"next", now}});
+    call.send(S_15_NoticeClientScript, {{"id", "e_dragon"}});
+}
+
+// What whole sets add to a blow beyond their attributes: the wrath of the slayer's, thunder and pursuit of the six paths'.
+double timesBySets(const Call& call, const Value& foe) {
+    constexpr double kPercent = 100;
+    if (call.game.hurried) return 1;
+    const Value state = call.state(), combat = state["combat"];
+    double times = 1;
+    if (qualityOf(foe) == kBoss && happens(call, passiveShare(state, "攻击首领时有"))) times *= 2;
+    const bool isHeld = combat["heldUntil"][foe["id"]].num() > Clock::wallMillis();
+    if (isHeld && happens(call, passiveNumber(state, "对眩晕目标，攻击时有") / kPercent)) times *= 2;
+    if (combat["foes"].has(foe["id"].str()))
+        times *= 1 + passiveNumber(state, "每次攻击使对其造成的伤害提高") / kPercent * passiveNumber(state, "最多叠加");
+    return times;
+}
+
+// What the god form adds to his blows ("harm"), or takes off those he suffers ("cover"), while it lasts.
+double ofForm(const Value& state, Key what) {
+    const Value form = state["combat"]["form"];
+    return Clock::wallMillis() < form["until"].num() ? form[what].num() : 0;
+}
+
 // What "100%攻击" of the player does now. His pet has a share of it.
 double ownAttack(const Call& call, const Value& foe) {
     constexpr double kWeight = 2.6, kWhenOpen = 2;
     const Value player = call.player();
     const double attack = kWeight * grownHarm(call.state(), kindOf(foe)) * randomInt(player["minAttack"].i(), player["maxAttack"].i());
     const bool isOpen = Clock::wallMillis() < call.state()["combat"]["foes"][foe["id"]]["openUntil"].num();
-    return attack * paceAgainst(call, foe) * (1 + call.state()["combat"]["fury"].num()) * (isOpen ? kWhenOpen : 1);
+    const double fury = call.state()["combat"]["fury"].num() + ofForm(call.state(), "harm");
+    return attack * paceAgainst(call, foe) * (1 + fury) * (isOpen ? kWhenOpen : 1);
 }
 
 Value strike(Call& call, const Value& skill, const Value& foe) {
     constexpr double kLeastCritical = 0.1;
     const Might might = mightOf(call.state(), skill, kindOf(foe));
     const bool critical = randomReal() < std::max(kLeastCritical, call.player()["baoji"].num()) + might.critical;
-    const double attack = ownAttack(call, foe);
+    const double attack = ownAttack(call, foe) * timesBySets(call, foe);
     const double harm = attack * might.harm * (critical ? might.criticalHarm : 1), elemental = std::floor(attack * might.elemental);
     const double taken = subdued(call, foe), cutOff = cut(call, foe);
     const Value hit = wound(foe, harm + elemental + taken + cutOff, critical ? Critical : Hit);
@@ -178,6 +210,7 @@ Value strike(Call& call, const Value& skill, const Value& foe) {
     heal(call, harm * might.healing);
     if (randomReal() < might.slowing) slow(call, foe);
     if (might.burns) afflict(call, foe, "TY_zhuoshao");
+    if (happens(call, passiveShare(call.state(), "造成伤害时，有"))) callDragon(call);
     if (!isPlayer(foe) && happens(call, kUnresisted * passiveShare(call.state(), "麻痹目标的几率提高"))) afflict(call, foe, "Mabi");
     return hit;
 }
@@ -242,16 +275,36 @@ double mercy(const Call& call, const Value& foe) {
     return isBeginner ? std::pow(kOfEachDefeat, call.state()["combat"]["defeats"].num()) : 1;
 }
 
+// Inner armour bears its part of a blow until it is used up. The whale makes each of its points worth more.
+double bearByArmour(const Call& call, double harm) {
+    constexpr double kPart = 0.2;
+    const Value player = call.player();
+    const double ofAPoint = 1 + call.state()["gives"]["neijiadikang_zl"].num();
+    const double points = std::min(player["curneijia"].num(), std::ceil(harm * kPart / ofAPoint));
+    if (points <= 0) return 0;
+    player.set("curneijia", player["curneijia"].num() - points);
+    return std::min(harm * kPart, points * ofAPoint);
+}
+
 void bite(Call& call, const Value& foe, double times, Result result) {
     constexpr double kMost = 0.6;                  // of the player's life, at one blow
+    constexpr double kHealed = 0.2;
     const Value player = call.player();
+    constexpr double kPercent = 100;
     if (randomReal() < passiveShare(call.state(), "移动时有")) return;         // he has dodged it
+    if (happens(call, passiveNumber(call.state(), "受到攻击时有") / kPercent)) return;
     if (randomReal() < passiveShare(call.state(), "受击时有")) slow(call, foe);
-    const double cover = 1 - call.state()["combat"]["cover"].num();
+    const double cover = 1 - call.state()["combat"]["cover"].num() - ofForm(call.state(), "cover");
     const double harm = harmOf(player, foe) * grownGuard(call.state()) * mercy(call, foe) * cover * times * (0.75 + randomReal() / 2);
-    tellBlow(call, foe, player, wound(player, std::clamp(harm, 1.0, player["hp"].num() * kMost), result));
+    const double struck = std::clamp(harm, 1.0, player["hp"].num() * kMost), borne = bearByArmour(call, struck);
+    const Value hit = wound(player, std::max(1.0, struck - borne), result);
+    if (borne > 0) hit.set("curneijia", player["curneijia"]);
+    tellBlow(call, foe, player, hit);
     const Value combat = call.state()["combat"];
-    if (player["curHp"].num() > 0) return;
+    if (player["curHp"].num() > 0) {
+        if (happens(call, kHealed)) heal(call, player["hp"].num() * passiveNumber(call.state(), "受到攻击时有概率恢复自身") / kPercent);
+        return;
+    }
     if (qualityOf(foe) == kBoss) combat.set("defeats", combat["defeats"].i() + 1);
     if (happens(call, passiveShare(call.state(), "原地复活的几率提高"))) call.game.later(1, call, List{List{"do", "stand up by the ring"}});
 }
@@ -433,10 +486,32 @@ STEP("wear down", "value value") {
 static void workEachTenSeconds(Call& call) {
     const Value player = call.player();
     heal(call, player["hp"].num() * passiveShare(call.state(), "每10秒恢复"));
-    const double share = passiveShare(call.state(), "神兽出战时");
-    for (const auto& [id, mind] : call.state()["combat"]["foes"].fields())
-        if (const Value foe = living(call.state(), std::string(id.text())); foe && share > 0)
-            setLife(call, foe, std::max(1.0, foe["curHp"].num() - std::floor(player["minAttack"].num() * share * paceAgainst(call, foe))));
+    const double share = passiveShare(call.state(), "神兽出战时") * (1 + passiveShare(call.state(), "神兽的伤害提高"));
+    if (share <= 0) return;
+    for (const auto& [id, mind] : call.state()["combat"]["foes"].fields()) {
+        const Value foe = living(call.state(), std::string(id.text()));
+        if (!foe) continue;
+        setLife(call, foe, std::max(1.0, foe["curHp"].num() - std::floor(player["minAttack"].num() * share * paceAgainst(call, foe))));
+        for (const auto& [does, buff] : {std::pair{"灼烧周围", "TY_zhuoshao"}, {"冰冻周围", "TY_bingdong"}, {"震慑周围", "Mabi"}})
+            if (passiveShare(call.state(), does) > 0) afflict(call, foe, buff);
+        if (passiveShare(call.state(), "吸取敌人的生命") > 0) heal(call, player["minAttack"].num() * share);
+    }
+}
+
+// "造成伤害时，有20%的概率召唤守护神龙，神龙持续30秒，神龙存在期间，每1.5秒对周围随机目标造成一次50%攻击力的伤害"
+static void letDragonStrike(Call& call) {
+    constexpr double kSecond = 1000;
+    const Value state = call.state(), dragon = state["combat"]["dragon"];
+    const double now = Clock::wallMillis();
+    if (now >= dragon["until"].num() || now < dragon["next"].num()) return;
+    dragon.set("next", now + kSecond * passiveNumber(state, "神龙存在期间，每"));
+    std::vector<Value> foes;
+    for (const auto& [id, mind] : state["combat"]["foes"].fields())
+        if (const Value foe = living(state, std::string(id.text()))) foes.push_back(foe);
+    if (foes.empty()) return;
+    const Value foe = foes[static_cast<size_t>(randomInt(0, static_cast<int>(foes.size()) - 1))];
+    const double harm = call.player()["minAttack"].num() * passiveShare(state, "造成一次") * paceAgainst(call, foe);
+    setLife(call, foe, std::max(1.0, foe["curHp"].num() - std::floor(harm)));
 }
 
 // Each who was struck comes near and strikes back. Left alone, he goes home.
@@ -447,6 +522,7 @@ STEP("let foes act", "") {
         combat.set("tenth", Clock::wallMillis() + kTenSeconds);
         workEachTenSeconds(call);
     }
+    letDragonStrike(call);
     const Value foes = call.state()["combat"]["foes"];
     for (const auto& [id, mind] : foes.fields()) {
         const std::string name(id.text());
@@ -464,6 +540,16 @@ STEP("let foes act", "") {
         foes.remove(name);
         if (foe) walk(call, foe, {here(call.state()).map, mind["x"].i(), mind["y"].i()});
     }
+}
+
+// Inner armour grows back each second, much faster after a fight.
+STEP("mend armour", "") {
+    constexpr double kPart = 0.05;                 // of the whole, without a whale
+    const Value state = call.state(), player = call.player();
+    const double whole = player["neijia"].num();
+    double more = attribute(state, "attr_NeiJiaRe").num();
+    if (state["combat"]["foes"].empty()) more += std::max(whole * kPart, state["gives"]["neijiafzdRecovery_zl_a"].num());
+    if (more > 0) setAttribute(call, "net_neijia", std::min(whole, std::ceil(player["curneijia"].num() + more)));
 }
 
 // Another player on the map comes near the monster and strikes it, for a share of its life.

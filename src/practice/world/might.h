@@ -20,5 +20,6 @@ double usualHarm(const Value& state, FoeKind foe);         // the same with what
 double grownGuard(const Value& state);                     // times the harm that a foe does
 
 double passiveShare(const Value& state, std::string_view words);  // the share after these words of the skills that work by themselves
+double passiveNumber(const Value& state, std::string_view words);      // "最多叠加2层" is 2; 0 without such a skill
 
 }  // namespace Practice

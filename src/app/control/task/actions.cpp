@@ -239,7 +239,8 @@ void checkNpcTask(const Value& npcId, const Value& target) {
 }
 
 void talkOn(const Value& npcId) {
-    if (NetCC::getGhostByID(npcId) && finishedAt(npcId)) checkNpcTask(npcId, {});
+    if (!NetCC::getGhostByID(npcId) || !finishedAt(npcId)) return;
+    FreeHands::standAndLook([npcId] { checkNpcTask(npcId, {}); });     // what he has just said is still closing
 }
 
 void showNpcFun(const Value& npc, const Value& target) {

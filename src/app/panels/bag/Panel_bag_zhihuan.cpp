@@ -3,6 +3,7 @@
 #include "app/manager/config/shop.h"
 #include "app/ui/answers.h"
 #include "app/ui/items/tap_mode.h"
+#include "app/ui/widgets/empty_list.h"
 #include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"
 
@@ -95,6 +96,7 @@ private:
         }
         catalogue_.setData(possible);
         grid_.setData(GameConfigManager::getGlobalPars("bagMax").i() + net().mBagExpand);
+        sayIfEmpty(grid_, right_list_data_.empty());
         showSlot(widget.get("icon_left"), zhihuan_list_data_[1]);
         showSlot(widget.get("icon_right"), zhihuan_list_data_[2]);
     }

@@ -45,12 +45,14 @@ public:
         Value row = rowHere("npcId", args["par2"]);
         if (!row) return close();
 
-        std::string explain = row["explain"].str();
-        size_t colon = explain.find(kColon);
+        const std::string explain = row["explain"].str();              // "进入条件：至少穿齐...": what is needed has a colour
+        const size_t colon = explain.find(kColon);
+        const size_t need = colon == std::string::npos ? explain.size() : colon + kColon.size();
         widget.get<UIRichText>("txt_desc").setString(row["desc"]);
-        widget.get<Text>("txt_explain").set(explain);
-        Text need = widget.get<Text>("txt_need").set(colon == std::string::npos ? "" : explain.substr(colon + kColon.size()));
-        MyUtil::checkTextColor(need, wearsAllFor(row), Const::COLOR_GREEN, Const::COLOR_RED);
+        widget.get<Text>("txt_explain").set(explain.substr(0, need));
+        MyUtil::checkTextColor(widget.get<Text>("txt_need").set(explain.substr(need)), wearsAllFor(row), Const::COLOR_GREEN,
+                               Const::COLOR_RED);
+        Layout::arrange(widget.get("lay_explain"));
         Com_listView(widget.get("list_reward"), row["items"],
                      [](Node cell, const Value& id) { MyUtil::setItemInfo(cell, {.id = id, .is_bind = 1}); });
         widget.get("btn_into").onClick([this, row] {

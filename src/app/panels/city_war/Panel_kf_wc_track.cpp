@@ -1,6 +1,7 @@
 // The tracker of the city war: who holds the city and its two blessings, what the player's zone yields, and the way inwards.
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/GameConfigManager.h"
+#include "app/myutil/commands.h"
 #include "app/myutil/full_name.h"
 #include "app/panels/city_war/city_war.h"
 #include "app/ui/answers.h"
@@ -34,9 +35,11 @@ void walkToInnerCity() {
     else CrossMaps::walkTo(kOuterCity, 32, 4);
 }
 
+// There he takes it.
 void walkToBuff(const char* id) {
-    Value row = GameConfigManager::getMonster(id);
-    if (Value spot = row["referPoints"][1]) CrossMaps::walkTo(row["mapId"], spot["x"].i(), spot["y"].i());
+    Value banner = GameConfigManager::getMonster(id);
+    if (Value spot = banner["referPoints"][1])
+        MyUtil::clickTaskAction(List{"monster", id, spot["x"], spot["y"], banner["transferId"], banner["mapId"]});
 }
 
 void showGuild(Node row, const Value& guild, int place) {

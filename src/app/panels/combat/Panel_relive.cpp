@@ -32,6 +32,7 @@ public:
         widget.get("btn_yuandi").onClick([this] { reliveCurrentPos(); });
         widget.get("btn_fuhuodian").onClick([this] { reliveFuhuodian(); });
         widget.get("btn_huicheng").onClick([this] { reliveHome(); });
+        on(EVENT_BAG_CHANGE, [this](const Value&) { showCost(); });    // he may have bought a pill
         return widget;
     }
 

@@ -15,6 +15,7 @@
 #include "app/ui/items/item_picks.h"
 #include "app/ui/items/recycled.h"
 #include "app/ui/widgets/Com_top_money.h"
+#include "app/ui/widgets/empty_list.h"
 #include "app/ui/window.h"
 
 namespace {
@@ -96,6 +97,7 @@ private:
         constexpr int kLeastRows = 5;
         int rows = (static_cast<int>(pieces_.size()) + kColumns - 1) / kColumns;
         cells_.setData(std::max(rows, kLeastRows) * kColumns);
+        sayIfEmpty(cells_, pieces_.empty());
         refreshGold();
     }
 

@@ -100,7 +100,6 @@ private:
         Value items = getEquipsInfo(itemClass);
         pieces_.setData(items).jumpToTop().markSelected(items.empty() ? 0 : 1);
         updataRightUI(items[1]);
-        widget.get("txt_empty").setVisible(items.empty());
         widget.get("txt_rongyu_tips").setVisible(itemClass == ItemConst::rongyuType);
         refreshLeftCount();
     }

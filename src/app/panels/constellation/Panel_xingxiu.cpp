@@ -164,7 +164,6 @@ private:
         for (const auto& [prefix, point] : highest) skills.push(point["skill"]);
 
         Node box = popUp(widget, "UI_xingxiu_skills.csb");
-        box.get("txt_empty").setVisible(skills.empty());
         Com_listView(box.get("list_skill"), skills,
                      [](Node cell, const Value& skill) { cell.get<Text>("txt_cardname").set(showSkill(cell.get("node_icon"), skill)); });
     }

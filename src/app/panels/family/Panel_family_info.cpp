@@ -6,6 +6,7 @@
 #include "app/myutil/full_name.h"
 #include "app/panels/family/guild.h"
 #include "app/ui/answers.h"
+#include "app/ui/widgets/empty_list.h"
 #include "app/util.h"
 #include "engine/actions.h"
 #include "engine/input.h"
@@ -144,6 +145,7 @@ private:
             Layout::arrange(item);
         }
         log_.doLayout().jumpToPercent(0);
+        sayIfEmpty(log_, days.empty());
     }
 
     // The notice -------------------------------------------------------------------------------------------------

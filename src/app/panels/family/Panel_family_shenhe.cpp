@@ -28,7 +28,6 @@ private:
 
     void openApplyPanel(const Value& applicants) const {
         list_.setData(applicants);
-        widget.get("txt_empty").setVisible(applicants.empty());
     }
 
     void showApplicant(Node cell, const Value& player) {

@@ -102,7 +102,6 @@ private:
     void showTab(int tab) {
         indexLastSelected_ = tab;
         list_.setData(playersOf(tab));
-        widget.get("txt_empty").setVisible(list_.getData().empty());
         widget.get<Button>("Button_7").setTitle(tab == Recent ? "全部添加" : "添加好友");
     }
 

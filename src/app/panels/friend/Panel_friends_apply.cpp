@@ -28,7 +28,6 @@ private:
 
     void reload() {
         list_.setData(net().friendApplyList);
-        widget.get("txt_empty").setVisible(net().friendApplyList.empty());
     }
 
     void acceptAll() {

@@ -93,6 +93,7 @@ private:
 
     void sellForDiamonds() {
         if (plan_.showsPrice) CostLine(widget.get("txt_price")).showPrice({plan_.price.num()});
+        else widget.get<Button>("btn_invest").setTitle(plan_.price.str() + " 投资");       // beside the diamond on it
         widget.get("img_diamond").setVisible(!plan_.showsPrice);
         widget.get("btn_invest").onClick([this] {
             askToPay(plan_.price, std::string("购买") + plan_.name, whileOpen([this] { ask(plan_.investRequest, {}); }));

@@ -56,7 +56,6 @@ private:
         Value mails = page_["list"];
         showDot(mails);
         if (opened_ && positionOf(opened_["mailId"]) == 0) showMail({});
-        widget.get("txt_empty").setVisible(mails.empty());
 
         int selected = std::min(std::max(1, rows_.getSelected()), static_cast<int>(mails.size()));
         float scrolled = rows_.getScrollHeight();

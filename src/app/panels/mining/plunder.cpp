@@ -14,7 +14,6 @@ void showRows(Node window, const char* list, const Value& entries, Key level, Ce
     for (const Value& entry : entries.items())
         if (getGameMines(entry[level])) known.push(entry);
     Com_listView(window.get(list), known, std::move(fill));
-    window.get("txt_empty").setVisible(known.empty());
 }
 
 Value sampleMiners() {

@@ -148,7 +148,8 @@ private:
         Com_progressBar(widget.get("panel_add_bar")).setAmount(exp + chosen, need).setVisible(need > 0);
         std::string label = numberText(exp) + (chosen > 0 ? "+" + numberText(chosen) : "") + "/" + numberText(need);
         if (need == 0) label = nextRow() ? ActiveLangConst("txt_kun_5") : numberText(exp) + "/MAX";
-        widget.get<Text>("txt_lb").set(label).setVisible(kun_level_ != kInactive);
+        widget.get<Text>("txt_lb").set(label);
+        widget.get("panel_exp_bar").setVisible(kun_level_ != kInactive);
     }
 
     // The stars of the last level that the choice pays in full; never beyond a breakthrough.

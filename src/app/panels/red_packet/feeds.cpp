@@ -77,7 +77,6 @@ public:
         widget = LayerManager::LoadWidget("uilayout/UI_redpacket_log.csb");
         net().sendPacketCallBack(C_2021_NULL, {}, whileOpen([this](const Value& body, int) {
             const Value lines = logLines(body["list"]);
-            widget.get("txt_empty").setVisible(lines.empty());
             Com_listView(widget.get("list_item"), lines, [](Node cell, const Value& line) {
                 showLine(cell, line);
                 cell.get<Text>("txt_time").set(AppUtil::formatSeconds2Date(line["time"].num() / 1000));

@@ -5,6 +5,7 @@
 #include "app/ui/items/item_picks.h"
 #include "app/ui/items/recycled.h"
 #include "app/ui/widgets/Com_top_money.h"
+#include "app/ui/widgets/empty_list.h"
 #include "app/ui/window.h"
 
 using namespace BeastSoul;
@@ -48,6 +49,7 @@ private:
 
     void updateUI() {
         cells_.setData(cellsFor(pieces_));
+        sayIfEmpty(cells_, pieces_.empty());
         widget.get<Text>("txt_money").set(MyUtil::formatNum(picks_.yield(ItemPicks::kMoney)));
     }
 

@@ -6,6 +6,7 @@
 #include "app/ui/art/number_font.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/items/item_picks.h"
+#include "app/ui/widgets/empty_list.h"
 #include "app/ui/window.h"
 
 using namespace BeastSoul;
@@ -44,6 +45,7 @@ private:
         pieces_ = bagItems(isPiece).copy();
         if (Value worn = net().getItemInfo(ItemConst::equipIndex, kWornSlot)) pieces_.insert(1, worn.copy());
         cells_.setData(cellsFor(pieces_));
+        sayIfEmpty(cells_, pieces_.empty());
         showChosen();
     }
 

@@ -63,7 +63,6 @@ private:
         List rooms;
         for (const Value& room : roomInfos_.items())
             if (!filter_.selected() || reaches(Const::attr_Fight, room["zhanli"])) rooms.push(room);
-        widget.get("txt_empty").setVisible(rooms.empty());
         Com_listView(widget.get("list_team"), rooms, [this](Node row, const Value& room) {
             row.get<Text>("txt_name").set(FullName(room["learderName"].str()).withServer());
             row.get<Text>("txt_power").set(numberText(room["zhanli"].num()));

@@ -25,7 +25,6 @@ private:
         List rows;
         for (const auto& [id, row] : rows_.fields()) rows.push(row);
         list_.setData(rows);
-        widget.get("txt_empty").setVisible(rows.empty());
     }
 
     void showRequest(Node cell, const Value& request) {

@@ -150,7 +150,6 @@ private:
         Value entries = todaysEntries();
         list_.setData(entries);
         widget.get("lay_detail").setVisible(!entries.empty());
-        widget.get("txt_empty").setVisible(entries.empty());
         int selected = entries.empty() ? 0 : 1;
         for (int at = 1; at <= static_cast<int>(entries.size()); ++at)
             if (entries[at]["row"]["id"] == selectedId_) selected = at;

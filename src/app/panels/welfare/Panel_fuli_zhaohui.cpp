@@ -68,7 +68,6 @@ private:
         widget.get<Text>("txt_costNum").set(total > 0 ? LangConst("text_task_cost", total) : "");
         MyUtil::setButtonEnable(widget.get("btn_oneGet"), total > 0);
         MyUtil::setButtonEnable(widget.get("btn_costGet"), total > 0);
-        widget.get("txt_empty").setVisible(rows_.empty());
         Com_listView(widget.get("item_list"), rows_, {.fadeIn = false}, [this](Node cell, const Value& row) { showItem(cell, row); });
     }
 

@@ -72,7 +72,6 @@ public:
 private:
     void show(const Value& ranking) const {
         showRanking(widget.get("list_rank"), ranking, "txt_fenshu");
-        widget.get("txt_empty").setVisible(ranking["list"].empty());
     }
 };
 

@@ -25,7 +25,6 @@ void showLog(Node place, const Value& oldestFirst) {
     Com_listView list(place, lines, {.fadeIn = false},
                       [](Node cell, const Value& line) { cell.get<UIRichText>("rich_txt").setString(line); });
     MyUtil::updateListItemSize(list, lines, {.width = 340, .height = 20, .spaceX = 3});
-    place.parent().child("txt_empty").setVisible(lines.size() == 0);
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "app/ui/widgets/Com_TableView.h"
+#include "app/ui/widgets/empty_list.h"
 
 namespace {
 
@@ -29,6 +30,7 @@ Com_TableView::Com_TableView(Node node, const Value& data, Node model, CellCall 
         .make = [table] { return table.model().clone().setVisible(true); },
         .fill = fillCell,
     });
+    sayIfEmpty(table, data.empty());
 }
 
 const Com_TableView& Com_TableView::setTableSize(Size size) const {
@@ -41,6 +43,7 @@ const Com_TableView& Com_TableView::setData(const Value& data) const {
     auto* part = this->part<TablePart>();
     if (!part) return *this;
     part->data = data;
+    sayIfEmpty(*this, data.empty());
     reload();
     if (auto call = part->finished) call();
     return *this;

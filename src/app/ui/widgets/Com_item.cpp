@@ -98,8 +98,9 @@ void write(const Com_item& item, std::string_view name, const std::string& text,
     Node found = mark(item, name, !text.empty(), 3, [&] {
         float side = item.width();
         float edge = side * 0.065f;
+        constexpr float kLegible = 14;
         Vec2 place{corner.anchor.x > 0 ? side - edge : edge + side * corner.indent, corner.anchor.y > 0 ? side - edge * 0.4f : edge * 0.4f};
-        return Text::create({}, std::round(side * corner.size), corner.color)
+        return Text::create({}, std::max(kLegible, std::round(side * corner.size)), corner.color)
             .setOutline({8, 10, 16, 235}, 2)
             .setAnchor(corner.anchor)
             .setPosition(place);

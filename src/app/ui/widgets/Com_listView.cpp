@@ -6,6 +6,7 @@
 
 #include "app/manager/SoundManager.h"
 #include "app/ui/widgets/Com_item.h"
+#include "app/ui/widgets/empty_list.h"
 #include "app/ui/widgets/looks.h"
 #include "core/report.h"
 #include "engine/actions.h"
@@ -20,6 +21,14 @@ struct Slot {
     std::vector<std::pair<Node, bool>> blanked;    // children that are hidden while it has no data, and how they were
     std::optional<Color> litColor;                 // of a cell whose ground is dimmed while it has no data
 };
+
+// Records without fields are cells that wait for something.
+bool holdsNothing(const Value& data) {
+    if (data.isNumber()) return data.i() <= 0;
+    for (const Value& item : data.items())
+        if (!item.isRecord() || !item.empty()) return false;
+    return true;
+}
 
 struct ListPart {
     Com_listView list;
@@ -67,6 +76,7 @@ struct ListPart {
     void setData(const Value& now, bool refresh) {
         if (refresh) moveUp(now);
         data = now;
+        sayIfEmpty(list, holdsNothing(now));
         if (!refresh) return;
         list.stopTimer(std::exchange(timer, 0));
         built = 0;

@@ -103,14 +103,17 @@ void TaskList::added(const Value& task) {
     scrollTo(task);
 }
 
-// What was taken or done just now stands in the middle.
-void TaskList::scrollTo(const Value& task) const {
+// What was taken or done just now stands in the middle for a while; then the first rows do again.
+void TaskList::scrollTo(const Value& task) {
+    constexpr double kLooksThere = 6;              // s
+    table_.stopTimer(back_);
     const float row = table_.model().height();
     const float hidden = static_cast<float>(taskDatas_.size()) * row - table_.height();
     for (int position = 1; position <= static_cast<int>(taskDatas_.size()); ++position) {
         if (taskDatas_[position]["id"] != task["id"] || hidden <= 0) continue;
         const float above = static_cast<float>(position - 1) * row - (table_.height() - row) / 2;
         table_.jumpToPercent(std::clamp(above / hidden, 0.f, 1.f) * 100);
+        back_ = table_.after(kLooksThere, [this] { table_.jumpToPercent(0); });
     }
 }
 

@@ -17,10 +17,11 @@ public:
 private:
     void draw(Node row, const Value& task);
     void countMining(Node line, const Value& entry);
-    void scrollTo(const Value& task) const;
+    void scrollTo(const Value& task);
     int indexOfType(int type) const;               // from 0; -1: none
 
     Com_TableView table_;
     Value taskDatas_ = List{};
     float highest_ = 0;
+    int back_ = 0;                                 // timer: to the first rows
 };
