@@ -93,7 +93,16 @@ TEST_F(PracticeFight, TheHealerHealsOnceAMinute) {
 
 TEST_F(PracticeFight, ABossKillsTheWeakWhoComeBackForAPearl) {
     enterAsVeteran(
-        {{"lv", 30}, {"vip", 0}, {"curHp", 500}, {"hp", 500}, {"minAttack", 10}, {"maxAttack", 20}, {"minDefence", 1}, {"maxDefence", 1}});
+        {{"lv", 30},
+         {"vip", 0},
+         {"curHp", 500},
+         {"hp", 500},
+         {"curneijia", 0},
+         {"neijia", 0},
+         {"minAttack", 10},
+         {"maxAttack", 20},
+         {"minDefence", 1},
+         {"maxDefence", 1}});
     server.supply("combat");
     step();
     int pearls = net().getAllItemCountById(1, "I4200009");
@@ -227,6 +236,10 @@ TEST_F(PracticeFight, SkillsAndTheirRunesStrikeAsTheirWordsSay) {
     const double withRunes = harmOf(kBlows, "100005001");
     EXPECT_NEAR(withRunes / of140, 1.1 * 1.1 * 1.1, 0.15);
 
+    server.run(R"([["set", "pre.liuDaoCloudGraph", [{"intValue": 2, "intValue2": 20}, {"intValue": 6, "intValue2": 20}]]])");
+    EXPECT_NEAR(harmOf(kBlows, "100005001") / withRunes, 1.2 * 1.2, 0.15) << "two star cores of twenty percent";
+    server.run(R"([["set", "pre.liuDaoCloudGraph", []]])");
+
     server.run(R"([["set", "passives", ["${GameSkills[id=260001, lv=11].desc}"]]])");     // in 16% of the blows 750% more
     EXPECT_GT(harmOf(kBlows, "100005001"), 1.3 * withRunes);
 }
@@ -317,6 +330,34 @@ TEST_F(PracticeFight, WhatWholeSetsPromiseMakesBlowsStronger) {
                               {words, boss, boss}));
         EXPECT_NEAR(harmOf(kBlows) / usual, times, 0.3) << words;
     }
+}
+
+TEST_F(PracticeFight, InnerArmourBearsAPartAndComesBackAfterTheFight) {
+    enterAsVeteran();
+    server.run(R"([["go", "m10102"], ["set", "passives", []]])");
+    step();
+    const std::string boss = meetBoss("Mb890614");
+    const double full = valueOf(net().mId, net_neijia).num();
+    server.run(R"([["provoke", ")" + boss + R"("]])");
+    step(6);
+    EXPECT_LT(valueOf(net().mId, net_neijia).num(), full);
+    server.run(R"([["set", "combat.foes", {}], ["set", "sight.monsters", []]])");
+    step(25);
+    EXPECT_EQ(valueOf(net().mId, net_neijia), valueOf(net().mId, net_maxneijia));
+}
+
+TEST_F(PracticeFight, WhatTheMindSetsPromiseHoldsInAFight) {
+    enterAsVeteran({{"curneijia", 0}});
+    server.run(R"([["go", "m10102"]])");
+    server.run(R"x([["set", "pre.kaiguangList", [{"for": "at in range(29, 38)", "intValue": "${at}", "intValue2": 41, "intValue3": 3}]]])x");
+    step(2);
+    for (const char* words : {"对首领造成的伤害提高10%", "无视目标的防御", "免疫本次伤害"})
+        EXPECT_NE(toJson(server.state()["passives"]).find(words), std::string::npos) << words;
+    server.hurry(false);
+    server.run(R"([["set", "passives", ["受到攻击时有100%几率免疫本次伤害"]]])");
+    server.run(R"([["provoke", ")" + meetBoss("Mb890614") + R"("]])");
+    step(6);
+    EXPECT_EQ(valueOf(net().mId, net_hp), valueOf(net().mId, net_maxhp));
 }
 
 TEST_F(PracticeFight, SevenPearlsCallADragonWhoStrikesByHimself) {

@@ -121,6 +121,20 @@ TEST_F(NpcDialogs, TheyWaitUntilThePlayerHasClosedHisWindows) {
     EXPECT_FALSE(takeSent(C_22_IdMsg)) << "what else he offers";
 }
 
+TEST_F(NpcDialogs, TheyTalkWhenHisLastStepHasEndedButNotWhenHeIsLedAway) {
+    for (const int steps : {1, 2}) {
+        TaskControl::addTaskById("T10101001", TASK_STATE_COMPLETE);
+        open("Panel_bag");
+        TaskControl::checkNpcTask("N3020301");
+        NetCC::getGhostByID(MainRole::mId).setNetValue(net_x, MainRole::mX + steps);
+        LayerManager::close("Panel_bag");
+        step(1);
+        EXPECT_EQ(LayerManager::isPanelOpened("Panel_maintask"), steps == 1) << steps;
+        LayerManager::close("Panel_maintask", true, true);
+        step(1);
+    }
+}
+
 TEST_F(NpcDialogs, WhoHasFinishedTwoTasksHandsInBothTheMainOneLast) {
     constexpr char kMain[] = "T10101310", kSide[] = "T11001103";
     for (const char* id : {kMain, kSide}) TaskControl::addTaskById(id, TASK_STATE_COMPLETE);

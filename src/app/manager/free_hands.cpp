@@ -1,5 +1,6 @@
 #include "app/manager/free_hands.h"
 
+#include <cstdlib>
 #include <deque>
 
 #include "app/const/Const.h"
@@ -59,15 +60,21 @@ void wait(std::function<void()> news) {
 
 void stopLooking() { Scheduler::cancel(std::exchange(looking, 0)); }
 
-void standAndLook(std::function<void()> look) {
+// A step or a blow may still be ending.
+static void lookFrom(Tile place, std::function<void()> look) {
     constexpr double kLook = 0.3;                  // s
-    MainRole::updateAttr();
     stopLooking();
-    looking = Scheduler::once(kLook, [look = std::move(look), x = MainRole::mX, y = MainRole::mY] {
-        if (!MainRole::updateAttr() || MainRole::isDead() || MainRole::mX != x || MainRole::mY != y) return;
+    looking = Scheduler::once(kLook, [place, look = std::move(look)] {
+        if (!MainRole::updateAttr() || MainRole::isDead()) return;
+        if (std::abs(MainRole::mX - place.x) > 1 || std::abs(MainRole::mY - place.y) > 1) return;
         if (MainRole::getState() == Const::STATE_IDLE) look();
-        else standAndLook(look);                   // a step or a blow is still ending
+        else lookFrom(place, look);
     });
+}
+
+void standAndLook(std::function<void()> look) {
+    MainRole::updateAttr();
+    lookFrom({MainRole::mX, MainRole::mY}, std::move(look));
 }
 
 void announce(const std::string& popup, const Value& args, const std::string& broughtAboutIn) {

@@ -180,13 +180,20 @@ double timesBySets(const Call& call, const Value& foe) {
     return times;
 }
 
+// What the god form adds to his blows ("harm"), or takes off those he suffers ("cover"), while it lasts.
+double ofForm(const Value& state, Key what) {
+    const Value form = state["combat"]["form"];
+    return Clock::wallMillis() < form["until"].num() ? form[what].num() : 0;
+}
+
 // What "100%攻击" of the player does now. His pet has a share of it.
 double ownAttack(const Call& call, const Value& foe) {
     constexpr double kWeight = 2.6, kWhenOpen = 2;
     const Value player = call.player();
     const double attack = kWeight * grownHarm(call.state(), kindOf(foe)) * randomInt(player["minAttack"].i(), player["maxAttack"].i());
     const bool isOpen = Clock::wallMillis() < call.state()["combat"]["foes"][foe["id"]]["openUntil"].num();
-    return attack * paceAgainst(call, foe) * (1 + call.state()["combat"]["fury"].num()) * (isOpen ? kWhenOpen : 1);
+    const double fury = call.state()["combat"]["fury"].num() + ofForm(call.state(), "harm");
+    return attack * paceAgainst(call, foe) * (1 + fury) * (isOpen ? kWhenOpen : 1);
 }
 
 Value strike(Call& call, const Value& skill, const Value& foe) {
@@ -268,18 +275,34 @@ double mercy(const Call& call, const Value& foe) {
     return isBeginner ? std::pow(kOfEachDefeat, call.state()["combat"]["defeats"].num()) : 1;
 }
 
+// Inner armour bears its part of a blow until it is used up. The whale makes each of its points worth more.
+double bearByArmour(const Call& call, double harm) {
+    constexpr double kPart = 0.2;
+    const Value player = call.player();
+    const double ofAPoint = 1 + call.state()["gives"]["neijiadikang_zl"].num();
+    const double points = std::min(player["curneijia"].num(), std::ceil(harm * kPart / ofAPoint));
+    if (points <= 0) return 0;
+    player.set("curneijia", player["curneijia"].num() - points);
+    return std::min(harm * kPart, points * ofAPoint);
+}
+
 void bite(Call& call, const Value& foe, double times, Result result) {
     constexpr double kMost = 0.6;                  // of the player's life, at one blow
     constexpr double kHealed = 0.2;
     const Value player = call.player();
+    constexpr double kPercent = 100;
     if (randomReal() < passiveShare(call.state(), "移动时有")) return;         // he has dodged it
+    if (happens(call, passiveNumber(call.state(), "受到攻击时有") / kPercent)) return;
     if (randomReal() < passiveShare(call.state(), "受击时有")) slow(call, foe);
-    const double cover = 1 - call.state()["combat"]["cover"].num();
+    const double cover = 1 - call.state()["combat"]["cover"].num() - ofForm(call.state(), "cover");
     const double harm = harmOf(player, foe) * grownGuard(call.state()) * mercy(call, foe) * cover * times * (0.75 + randomReal() / 2);
-    tellBlow(call, foe, player, wound(player, std::clamp(harm, 1.0, player["hp"].num() * kMost), result));
+    const double struck = std::clamp(harm, 1.0, player["hp"].num() * kMost), borne = bearByArmour(call, struck);
+    const Value hit = wound(player, std::max(1.0, struck - borne), result);
+    if (borne > 0) hit.set("curneijia", player["curneijia"]);
+    tellBlow(call, foe, player, hit);
     const Value combat = call.state()["combat"];
     if (player["curHp"].num() > 0) {
-        if (happens(call, kHealed)) heal(call, player["hp"].num() * passiveNumber(call.state(), "受到攻击时有概率恢复自身") / 100);
+        if (happens(call, kHealed)) heal(call, player["hp"].num() * passiveNumber(call.state(), "受到攻击时有概率恢复自身") / kPercent);
         return;
     }
     if (qualityOf(foe) == kBoss) combat.set("defeats", combat["defeats"].i() + 1);
@@ -463,10 +486,16 @@ STEP("wear down", "value value") {
 static void workEachTenSeconds(Call& call) {
     const Value player = call.player();
     heal(call, player["hp"].num() * passiveShare(call.state(), "每10秒恢复"));
-    const double share = passiveShare(call.state(), "神兽出战时");
-    for (const auto& [id, mind] : call.state()["combat"]["foes"].fields())
-        if (const Value foe = living(call.state(), std::string(id.text())); foe && share > 0)
-            setLife(call, foe, std::max(1.0, foe["curHp"].num() - std::floor(player["minAttack"].num() * share * paceAgainst(call, foe))));
+    const double share = passiveShare(call.state(), "神兽出战时") * (1 + passiveShare(call.state(), "神兽的伤害提高"));
+    if (share <= 0) return;
+    for (const auto& [id, mind] : call.state()["combat"]["foes"].fields()) {
+        const Value foe = living(call.state(), std::string(id.text()));
+        if (!foe) continue;
+        setLife(call, foe, std::max(1.0, foe["curHp"].num() - std::floor(player["minAttack"].num() * share * paceAgainst(call, foe))));
+        for (const auto& [does, buff] : {std::pair{"灼烧周围", "TY_zhuoshao"}, {"冰冻周围", "TY_bingdong"}, {"震慑周围", "Mabi"}})
+            if (passiveShare(call.state(), does) > 0) afflict(call, foe, buff);
+        if (passiveShare(call.state(), "吸取敌人的生命") > 0) heal(call, player["minAttack"].num() * share);
+    }
 }
 
 // "造成伤害时，有20%的概率召唤守护神龙，神龙持续30秒，神龙存在期间，每1.5秒对周围随机目标造成一次50%攻击力的伤害"
@@ -511,6 +540,16 @@ STEP("let foes act", "") {
         foes.remove(name);
         if (foe) walk(call, foe, {here(call.state()).map, mind["x"].i(), mind["y"].i()});
     }
+}
+
+// Inner armour grows back each second, much faster after a fight.
+STEP("mend armour", "") {
+    constexpr double kPart = 0.05;                 // of the whole, without a whale
+    const Value state = call.state(), player = call.player();
+    const double whole = player["neijia"].num();
+    double more = attribute(state, "attr_NeiJiaRe").num();
+    if (state["combat"]["foes"].empty()) more += std::max(whole * kPart, state["gives"]["neijiafzdRecovery_zl_a"].num());
+    if (more > 0) setAttribute(call, "net_neijia", std::min(whole, std::ceil(player["curneijia"].num() + more)));
 }
 
 // Another player on the map comes near the monster and strikes it, for a share of its life.

@@ -45,6 +45,19 @@ void addRunes(Might& might, const Value& state, const Value& skillId, FoeKind fo
     }
 }
 
+// The star cores: each strengthens one skill of every job, and the one in the centre all skills of a job.
+void addStarCores(Might& might, const Value& state, const Value& skill) {
+    constexpr int kJobs = 3;
+    for (const Value& core : state["pre"]["liuDaoCloudGraph"].items())
+        for (const Value& row : rows("GameXingHe").items()) {
+            if (row["type"] != core["intValue"] || row["lv"] != core["intValue2"] || !row["buffId"]) continue;
+            const Value words = table("GameBuffWords")[row["buffId"]];
+            const std::string skills = "^" + words["name"].str() + "^";
+            const bool ofAll = skills.find("技能^") != std::string::npos && skill["pro"].i() < kJobs;
+            if (ofAll || skills.find("^" + skill["name"].str() + "^") != std::string::npos) might.harm *= 1 + shareIn(words["desc2"].str());
+        }
+}
+
 // "攻击时有6%概率破空一击，造成250%攻击的伤害。"
 void addPassives(Might& might, const Value& state, FoeKind foe) {
     for (const Value& told : state["passives"].items()) {
@@ -53,6 +66,7 @@ void addPassives(Might& might, const Value& state, FoeKind foe) {
             const bool isElemental = words.find("元素") != std::string::npos;
             (isElemental ? might.elemental : might.harm) += shareIn(words, words.find('%') + 1);
             might.burns = might.burns || words.find("灼烧") != std::string::npos;
+            if (words.find("无视目标的防御") != std::string::npos) might.harm *= 2;
         }
         if (words.starts_with("攻击时无视") || (foe == FoeKind::Boss && words.starts_with("对首领造成的伤害提高")))
             might.harm *= 1 + shareIn(words);
@@ -74,7 +88,8 @@ double passiveShare(const Value& state, std::string_view words) {
 double passiveNumber(const Value& state, std::string_view words) {
     for (const Value& told : state["passives"].items()) {
         const std::string all = told.str();
-        if (const size_t at = all.find(words); at != std::string::npos) return std::atof(all.c_str() + at + words.size());
+        const size_t at = all.find(words);
+        if (const double number = at == std::string::npos ? 0 : std::atof(all.c_str() + at + words.size()); number > 0) return number;
     }
     return 0;
 }
@@ -83,6 +98,7 @@ Might mightOf(const Value& state, const Value& skill, FoeKind foe) {
     const double told = shareIn((skill["desc1"] ? skill["desc1"] : skill["desc"]).str());
     Might might{.harm = told > 0 ? told : 1};
     addRunes(might, state, skill["id"], foe);
+    addStarCores(might, state, skill);
     if (const Value bold = state["combat"]["bold"]; Clock::wallMillis() < bold["until"].num()) {
         might.harm *= 1 + bold["share"].num();
         addRunes(might, state, bold["skill"], foe);
