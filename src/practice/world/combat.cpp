@@ -275,15 +275,16 @@ double mercy(const Call& call, const Value& foe) {
     return isBeginner ? std::pow(kOfEachDefeat, call.state()["combat"]["defeats"].num()) : 1;
 }
 
-// Inner armour bears its part of a blow until it is used up. The whale makes each of its points worth more.
-double bearByArmour(const Call& call, double harm) {
-    constexpr double kPart = 0.2;
+// What a blow takes of his life. That is the harm that he is meant to suffer as long as his inner armour bears its part of the
+// blow, and more when it is used up. The whale makes each point of it worth more.
+double throughArmour(const Call& call, double harm) {
+    constexpr double kLargestPart = 0.2;
     const Value player = call.player();
-    const double ofAPoint = 1 + call.state()["gives"]["neijiadikang_zl"].num();
-    const double points = std::min(player["curneijia"].num(), std::ceil(harm * kPart / ofAPoint));
-    if (points <= 0) return 0;
+    const double part = std::min(kLargestPart, player["neijia"].num() / std::max(1.0, player["hp"].num()));
+    const double whole = harm / (1 - part), ofAPoint = 1 + call.state()["gives"]["neijiadikang_zl"].num();
+    const double points = std::min(player["curneijia"].num(), std::ceil(whole * part / ofAPoint));
     player.set("curneijia", player["curneijia"].num() - points);
-    return std::min(harm * kPart, points * ofAPoint);
+    return whole - std::min(whole * part, points * ofAPoint);
 }
 
 void bite(Call& call, const Value& foe, double times, Result result) {
@@ -296,9 +297,9 @@ void bite(Call& call, const Value& foe, double times, Result result) {
     if (randomReal() < passiveShare(call.state(), "受击时有")) slow(call, foe);
     const double cover = 1 - call.state()["combat"]["cover"].num() - ofForm(call.state(), "cover");
     const double harm = harmOf(player, foe) * grownGuard(call.state()) * mercy(call, foe) * cover * times * (0.75 + randomReal() / 2);
-    const double struck = std::clamp(harm, 1.0, player["hp"].num() * kMost), borne = bearByArmour(call, struck);
-    const Value hit = wound(player, std::max(1.0, struck - borne), result);
-    if (borne > 0) hit.set("curneijia", player["curneijia"]);
+    const double armour = player["curneijia"].num();
+    const Value hit = wound(player, throughArmour(call, std::clamp(harm, 1.0, player["hp"].num() * kMost)), result);
+    if (player["curneijia"] != armour) hit.set("curneijia", player["curneijia"]);
     tellBlow(call, foe, player, hit);
     const Value combat = call.state()["combat"];
     if (player["curHp"].num() > 0) {
@@ -414,11 +415,13 @@ void letPetStrike(Call& call, const Value& monster) {
     constexpr int kFighting = 0, kAttack = 3, kParalysis = 5;      // the latter two in a pet's "magicPar"
     constexpr double kOfOwner = 0.15, kAttackAsStrong = 400'000;   // so its page says
     constexpr double kTitlesWorth = 2.0 / 3;       // all three rented titles make it three times as strong
-    constexpr double kByItem = 0.5, kSecondBlow = 0.5;
+    constexpr double kByItem = 0.5, kSecondBlow = 0.5, kByCharm = 0.2;
     const Value pet = call.player()["beauty"];
     if (pet["status"] != kFighting) return;
-    const bool isStronger = call.state()["combat"]["blessed"]["heroAttackBUff"].num() > Clock::wallMillis();
-    const double strength = (isStronger ? 1 + kByItem : 1) + kTitlesWorth * static_cast<double>(pet["titleList"].size());
+    const Value combat = call.state()["combat"];
+    const bool isStronger = combat["blessed"]["heroAttackBUff"].num() > Clock::wallMillis();
+    const double strength = 1 + (isStronger ? kByCharm * std::max(1.0, combat["layers"]["heroAttackBUff"].num()) : 0) +
+                            kTitlesWorth * static_cast<double>(pet["titleList"].size());
     const Value own = table("GameHeros")[pet["lv"].str()]["magicPar"];
     const double share = kOfOwner + own[kAttack][1].num() / kAttackAsStrong;
     const Value plain = skillRow(Value(plainSkill(call.player()["vocation"].i())));
