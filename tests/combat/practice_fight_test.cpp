@@ -1,5 +1,6 @@
 // Fights against the practice game: every job's skills, a herb, the healer, death and the way back.
 #include <set>
+#include <tuple>
 
 #include "app/manager/config/heros.h"
 #include "app/manager/config/monsters.h"
@@ -320,6 +321,24 @@ TEST_F(PracticeFight, WhatWholeSetsPromiseMakesBlowsStronger) {
         server.run(formatText(R"([["set", "passives", ["%s"]], ["set", "combat.heldUntil['%s']", "${now + 60000}"], ["provoke", "%s"]])",
                               {words, boss, boss}));
         EXPECT_NEAR(harmOf(kBlows) / usual, times, 0.3) << words;
+    }
+}
+
+TEST_F(PracticeFight, WhatTheCharacterPageSaysOfAnAttributeShowsInHisBlows) {
+    constexpr int kBlows = 200;
+    enterGame({{"lv", 600}, {"minAttack", 500}, {"maxAttack", 1500}, {"baoji", 0}});
+    meetBoss("Mb890614");
+    const double usual = harmOf(kBlows);           // of 150% and, in a tenth of the blows, of twice as much
+    for (auto [attribute, worth, times] :
+         {std::tuple{"attr_HolyDamage", 500.0, 1.5},
+          {"attr_qiege_damage", 500.0, 1.5},
+          {"attr_attack_huo", 1000.0, 1 + 1 / 1.65},
+          {"attr_BS", 1000.0, 1 + 0.1 / 1.1},
+          {"attr_Lucky", 9.0, 1.5},
+          {"attr_FatalBlow", 0.5, 1.5}}) {
+        server.run(formatText(R"([["set", "%s", %s]])", {attribute, worth}));
+        EXPECT_NEAR(harmOf(kBlows) / usual, times, 0.2) << attribute;
+        server.run(formatText(R"([["set", "%s", 0]])", {attribute}));
     }
 }
 

@@ -75,6 +75,9 @@ bool hasOneMinute(const Value& foe) {
     return boss && rowWith("GameBossgroup", {{"id", boss["groupId"]}})["headText"].str().starts_with("1分钟内");
 }
 
+// How many blows are struck with the largest attack. With nine of luck all are.
+double luck(const Value& state) { return std::min(1.0, attribute(state, "attr_Lucky").num() / 9); }
+
 // A boss falls in two to four minutes of good play, whatever life his row has, unless the player has long outgrown him or a
 // minute must do. So this multiplies each blow that he takes; others fall soon enough. Still, who has doubled his attack needs less
 // time, and a beginner's bosses fall sooner: the first in well under two minutes, and at once when he comes back much stronger.
@@ -87,7 +90,8 @@ double paceAgainst(const Call& call, const Value& foe) {
     if (isPlayer(foe) || call.game.hurried) return 1;
     if (rowWith("GameTower", {{"mapId", here(call.state()).map}})) return 1;      // it measures the player's strength
     const Value player = call.player();
-    const double attack = (player["minAttack"].num() + player["maxAttack"].num()) / 2 * usualHarm(call.state(), kindOf(foe));
+    const double most = player["maxAttack"].num(),
+                 attack = (most - (1 - luck(call.state())) * (most - player["minAttack"].num()) / 2) * usualHarm(call.state(), kindOf(foe));
     double life = foe["hp"].num();
     for (Key shield : {Key("fenghp"), Key("huohp"), Key("binghp"), Key("leihp")}) life += foe[shield].num();
     const double seconds = std::max(0.1, life / std::max(1.0, attack * kHarmASecond));
@@ -190,7 +194,9 @@ double ofForm(const Value& state, Key what) {
 double ownAttack(const Call& call, const Value& foe) {
     constexpr double kWeight = 2.6, kWhenOpen = 2;
     const Value player = call.player();
-    const double attack = kWeight * grownHarm(call.state(), kindOf(foe)) * randomInt(player["minAttack"].i(), player["maxAttack"].i());
+    const bool isLucky = randomReal() < luck(call.state());
+    const int most = player["maxAttack"].i();
+    const double attack = kWeight * grownHarm(call.state(), kindOf(foe)) * (isLucky ? most : randomInt(player["minAttack"].i(), most));
     const bool isOpen = Clock::wallMillis() < call.state()["combat"]["foes"][foe["id"]]["openUntil"].num();
     const double fury = call.state()["combat"]["fury"].num() + ofForm(call.state(), "harm");
     return attack * paceAgainst(call, foe) * (1 + fury) * (isOpen ? kWhenOpen : 1);
@@ -425,7 +431,8 @@ void letPetStrike(Call& call, const Value& monster) {
     const Value own = table("GameHeros")[pet["lv"].str()]["magicPar"];
     const double share = kOfOwner + own[kAttack][1].num() / kAttackAsStrong;
     const Value plain = skillRow(Value(plainSkill(call.player()["vocation"].i())));
-    const double harm = ownAttack(call, monster) * mightOf(call.state(), plain, kindOf(monster)).harm * share * strength;
+    const Might might = mightOf(call.state(), plain, kindOf(monster));
+    const double harm = ownAttack(call, monster) * (might.harm + might.elemental) * share * strength;
     for (int blows = pet["attackSpeedItem"] == 1 && randomReal() < kSecondBlow ? 2 : 1; blows > 0; --blows)
         tellBlow(call, pet, monster, wound(monster, std::min(harm, monster["curHp"].num() - 1), Hit));
 
