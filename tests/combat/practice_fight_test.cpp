@@ -1,5 +1,6 @@
 // Fights against the practice game: every job's skills, a herb, the healer, death and the way back.
 #include <set>
+#include <tuple>
 
 #include "app/manager/config/heros.h"
 #include "app/manager/config/monsters.h"
@@ -93,16 +94,7 @@ TEST_F(PracticeFight, TheHealerHealsOnceAMinute) {
 
 TEST_F(PracticeFight, ABossKillsTheWeakWhoComeBackForAPearl) {
     enterAsVeteran(
-        {{"lv", 30},
-         {"vip", 0},
-         {"curHp", 500},
-         {"hp", 500},
-         {"curneijia", 0},
-         {"neijia", 0},
-         {"minAttack", 10},
-         {"maxAttack", 20},
-         {"minDefence", 1},
-         {"maxDefence", 1}});
+        {{"lv", 30}, {"vip", 0}, {"curHp", 500}, {"hp", 500}, {"minAttack", 10}, {"maxAttack", 20}, {"minDefence", 1}, {"maxDefence", 1}});
     server.supply("combat");
     step();
     int pearls = net().getAllItemCountById(1, "I4200009");
@@ -329,6 +321,24 @@ TEST_F(PracticeFight, WhatWholeSetsPromiseMakesBlowsStronger) {
         server.run(formatText(R"([["set", "passives", ["%s"]], ["set", "combat.heldUntil['%s']", "${now + 60000}"], ["provoke", "%s"]])",
                               {words, boss, boss}));
         EXPECT_NEAR(harmOf(kBlows) / usual, times, 0.3) << words;
+    }
+}
+
+TEST_F(PracticeFight, WhatTheCharacterPageSaysOfAnAttributeShowsInHisBlows) {
+    constexpr int kBlows = 200;
+    enterGame({{"lv", 600}, {"minAttack", 500}, {"maxAttack", 1500}, {"baoji", 0}});
+    meetBoss("Mb890614");
+    const double usual = harmOf(kBlows);           // of 150% and, in a tenth of the blows, of twice as much
+    for (auto [attribute, worth, times] :
+         {std::tuple{"attr_HolyDamage", 500.0, 1.5},
+          {"attr_qiege_damage", 500.0, 1.5},
+          {"attr_attack_huo", 1000.0, 1 + 1 / 1.65},
+          {"attr_BS", 1000.0, 1 + 0.1 / 1.1},
+          {"attr_Lucky", 9.0, 1.5},
+          {"attr_FatalBlow", 0.5, 1.5}}) {
+        server.run(formatText(R"([["set", "%s", %s]])", {attribute, worth}));
+        EXPECT_NEAR(harmOf(kBlows) / usual, times, 0.2) << attribute;
+        server.run(formatText(R"([["set", "%s", 0]])", {attribute}));
     }
 }
 

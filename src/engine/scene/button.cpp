@@ -44,6 +44,7 @@ void ButtonData::draw(Canvas& canvas, const Transform& at, Color tint) {
     // The title says what the art would say.
     bool plain = !normalFound && (normal.empty() || (!Skin::has(normal) && !titleText().empty()));
     if (plain) return Skin::draw(canvas, down ? "button.pressed" : "button", at, size, tint);
+    if (canvas.state().gray && normal.starts_with("icon.")) tint.a /= 3;           // a white sign is no other in grey
     if (!normalFound && Skin::has(normal)) return Skin::draw(canvas, down ? normal + ".pressed" : normal, at, size, tint);
     if (down)
         tint = {static_cast<uint8_t>(tint.r * 3 / 4), static_cast<uint8_t>(tint.g * 3 / 4), static_cast<uint8_t>(tint.b * 3 / 4), tint.a};

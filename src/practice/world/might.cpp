@@ -58,6 +58,35 @@ void addStarCores(Might& might, const Value& state, const Value& skill) {
         }
 }
 
+// Amounts that come with each blow are told beside the attack. None is worth more than the attack itself.
+double asShare(const Value& state, double amount) {
+    const Value player = state["player"];
+    const double attack = (player["minAttack"].num() + player["maxAttack"].num()) / 2;
+    return attack > 0 ? std::min(1.0, amount / attack) : 0;
+}
+
+// Holy harm, and what cuts monsters.
+double plainShare(const Value& state, FoeKind foe) {
+    const double cutting = foe == FoeKind::Player ? 0 : attribute(state, "attr_qiege_damage").num();
+    return asShare(state, attribute(state, "attr_HolyDamage").num() + cutting);
+}
+
+double elementalShare(const Value& state) {
+    double sum = 0;
+    for (const std::string element : {"feng", "huo", "bing", "lei"})
+        sum += attribute(state, "attr_attack_" + element).num() * (1 + attribute(state, "attr_jiacheng_" + element).num()) *
+               (1 + attribute(state, "attr_zengshang_" + element).num());
+    return asShare(state, sum * (1 + attribute(state, "attr_beigong_ys").num()));
+}
+
+// What the character's attributes add to a blow beside his attack.
+void addAttributes(Might& might, const Value& state, FoeKind foe) {
+    might.harm *= 1 + plainShare(state, foe);
+    might.elemental += elementalShare(state);
+    might.criticalHarm += asShare(state, attribute(state, "attr_BS").num());
+    if (randomReal() < attribute(state, "attr_FatalBlow").num()) might.harm *= 2;
+}
+
 // "攻击时有6%概率破空一击，造成250%攻击的伤害。"
 void addPassives(Might& might, const Value& state, FoeKind foe) {
     for (const Value& told : state["passives"].items()) {
@@ -104,6 +133,7 @@ Might mightOf(const Value& state, const Value& skill, FoeKind foe) {
         addRunes(might, state, bold["skill"], foe);
     }
     addPassives(might, state, foe);
+    addAttributes(might, state, foe);
     might.harm *= 1 + passiveShare(state, skill["name"].str() + "终极伤害提高") + passiveShare(state, "技能终极伤害提高");
     return might;
 }
@@ -121,12 +151,13 @@ double grownHarm(const Value& state, FoeKind foe) {
 
 double usualHarm(const Value& state, FoeKind foe) {
     constexpr double kOfSkills = 2;                // attacks that a blow is worth, on an average
-    double more = 0;
+    double more = elementalShare(state);
     for (const Value& told : state["passives"].items()) {
         const std::string words = told.str();
         if (words.starts_with("攻击时有")) more += shareIn(words) * shareIn(words, words.find('%') + 1);
     }
-    return grownHarm(state, foe) * (1 + more / kOfSkills);
+    const double fatal = attribute(state, "attr_FatalBlow").num();
+    return grownHarm(state, foe) * ((1 + plainShare(state, foe)) * (1 + fatal) + more / kOfSkills);
 }
 
 double grownGuard(const Value& state) {

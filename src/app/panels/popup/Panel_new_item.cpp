@@ -109,9 +109,11 @@ private:
         widget.run(act::sineOut(act::moveBy(0.2, {0, slide})));
     }
 
+    // From the moment at which the player sees it.
     void countDown() {
         constexpr int kSeconds = 3;
-        MyUtil::showCountDown(btn_use_, kSeconds, [](double left) { return LangConst("use_item_title", left); }, [this] { use(); });
+        MyUtil::showCountDown(btn_use_, kSeconds, [](double left) { return LangConst("use_item_title", left); },
+                              [this] { widget.visible() ? use() : countDown(); });
     }
 
     void updateUseCount(const Value& item) {       // more of it came

@@ -2,6 +2,7 @@
 #include "app/const/ItemConst.h"
 #include "app/control/task/TaskControl.h"
 #include "app/control/task/limited_task.h"
+#include "app/manager/config/items.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/myutil/commands.h"
 #include "app/ui/window.h"
@@ -50,7 +51,8 @@ private:
         }
         widget.get("img_lock").setVisible(locked);
         const Value last = rowOf(entries_[kLast])["relayResultsPar"][1];
-        widget.get<Text>("txt_last").set("完成以上任务后可得" + ItemConst::getNameAndColor(last[1]).name);
+        const std::string use = ItemConst::getRealName(GameConfigManager::getItemInfo(last[1])["desc"]);
+        widget.get<Text>("txt_last").set("完成以上任务后可得" + ItemConst::getItemName(last[1]) + "\n" + use);
         box(kLast).setVisible(!locked && entries_[kLast]);
         if (!locked) showReward(kLast, [] { net().showError("e_ltimeTask2"); });
     }
