@@ -2,108 +2,27 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/const/attributes.h"
 #include "core/clock.h"
 #include "core/durations.h"
 #include "core/random.h"
 #include "practice/game.h"
 #include "practice/rules/tables.h"
 #include "practice/world/attributes.h"
+#include "practice/world/fighters.h"
 #include "practice/world/ground.h"
 #include "practice/world/might.h"
+#include "practice/world/pace.h"
+#include "practice/world/wonders.h"
 
 namespace Practice {
 
 namespace {
 
-enum Result { Hit = 1, Critical = 2 };
-
 Value skillRow(const Value& fullId) { return rowWith("GameSkills", {{"id", fullId.i64() / 1000}, {"lv", fullId.i64() % 1000}}); }
 
-Value living(const Value& state, const Value& id) {
-    for (const Value& figures : {monsters(state), state["players"][here(state).map]})
-        for (const Value& figure : figures.items())
-            if (figure["id"] == id && figure["curHp"].num() > 0 && figure["death"] != 1) return figure;
-    return {};
-}
-
-bool isPlayer(const Value& figure) { return !figure["templateId"]; }
 bool comesAgain(const Value& figure) { return !isPlayer(figure) && !figure["id"].str().starts_with("monster"); }       // not spawned
 
-constexpr Key kShields[]{"curfengHp", "curhuoHp", "curbingHp", "curleiHp"};
-
-// The first that stands, if any.
-const Key* shieldOf(const Value& target) {
-    const Key* standing = std::ranges::find_if(kShields, [&](Key shield) { return target[shield].num() > 0; });
-    return standing == std::end(kShields) ? nullptr : standing;
-}
-
-// Takes so much of the target's shield, else of its life, and answers what the client is told of it.
-Value wound(const Value& target, double harm, Result result) {
-    constexpr int kUnchanged = -1;
-    const Key* shield = shieldOf(target);
-    const Key struck = shield ? *shield : Key("curHp");
-    target.set(struck, std::max(0.0, target[struck].num() - std::floor(harm)));
-
-    Value hit{
-        {"id", target["id"]},      {"status", 1},
-        {"attackResult", result},  {"curHp", target["curHp"]},
-        {"curneijia", kUnchanged}, {"death", target["curHp"].num() <= 0 ? 1 : 0},
-    };
-    for (Key one : kShields) hit.set(one, kUnchanged);
-    hit.set(struck, target[struck]);
-    return hit;
-}
-
 // What they do to each other --------------------------------------------------------------------------------------
-
-// A monster's quality.
-constexpr int kElite = 2, kBoss = 3;
-int qualityOf(const Value& figure) {
-    return isPlayer(figure) ? kElite : std::clamp(table("GameMonsters")[figure["templateId"]]["quality"].i(), 1, kBoss);
-}
-FoeKind kindOf(const Value& figure) {
-    return isPlayer(figure) ? FoeKind::Player : qualityOf(figure) == kBoss ? FoeKind::Boss : FoeKind::Monster;
-}
-double levelOf(const Value& figure) {
-    return isPlayer(figure) ? figure["lv"].num() : table("GameMonsters")[figure["templateId"]]["lv"].num();
-}
-
-// Some bosses are whole again when they have not fallen within a minute, as the boss hall says.
-bool hasOneMinute(const Value& foe) {
-    const Value boss = rowWith("GameTJBoss", {{"monConfig", foe["templateId"]}});
-    return boss && rowWith("GameBossgroup", {{"id", boss["groupId"]}})["headText"].str().starts_with("1分钟内");
-}
-
-// How many blows are struck with the largest attack. With nine of luck all are.
-double luck(const Value& state) { return std::min(1.0, attribute(state, "attr_Lucky").num() / 9); }
-
-// A boss falls in two to four minutes of good play, whatever life his row has, unless the player has long outgrown him or a
-// minute must do. So this multiplies each blow that he takes; others fall soon enough. Still, who has doubled his attack needs less
-// time, and a beginner's bosses fall sooner: the first in well under two minutes, and at once when he comes back much stronger.
-double paceAgainst(const Call& call, const Value& foe) {
-    constexpr double kHarmASecond = 4.8;           // in attacks, of one who uses his skills
-    constexpr double kOutgrown = 0.7, kWithinAMinute = 40;
-    constexpr double kLongest[]{0, 6, 20, 240};    // by quality
-    constexpr double kShortestMatch = 130, kLongestMatch = 210, kMatch = 25;
-    constexpr double kFirstMatch = 0.45, kFullFromLevel = 100;
-    if (isPlayer(foe) || call.game.hurried) return 1;
-    if (rowWith("GameTower", {{"mapId", here(call.state()).map}})) return 1;      // it measures the player's strength
-    const Value player = call.player();
-    const double most = player["maxAttack"].num(),
-                 attack = (most - (1 - luck(call.state())) * (most - player["minAttack"].num()) / 2) * usualHarm(call.state(), kindOf(foe));
-    double life = foe["hp"].num();
-    for (Key shield : {Key("fenghp"), Key("huohp"), Key("binghp"), Key("leihp")}) life += foe[shield].num();
-    const double seconds = std::max(0.1, life / std::max(1.0, attack * kHarmASecond));
-    if (hasOneMinute(foe)) return seconds / kWithinAMinute;
-    const int quality = qualityOf(foe);
-    if (quality == kBoss && levelOf(foe) >= player["lv"].num() * kOutgrown) {
-        const double level = std::min(1.0, levelOf(foe) / kFullFromLevel);
-        const double grown = kFirstMatch + (1 - kFirstMatch) * level;
-        return seconds / (grown * std::clamp(kMatch * std::sqrt(seconds), kShortestMatch * level * level, kLongestMatch));
-    }
-    return seconds / std::min(seconds, kLongest[quality]);
-}
 
 // The share of a monster's life that the art of subduing an element takes from its shield.
 double shareOfShield(const Call& call, const Value& element) {
@@ -136,53 +55,7 @@ double cut(const Call& call, const Value& foe) {
     return 0;
 }
 
-void heal(Call& call, double life) {
-    const Value player = call.player();
-    if (life > 0) setAttribute(call, "net_hp", std::min(player["hp"].num(), std::floor(player["curHp"].num() + life)));
-}
-
-void slow(const Call& call, const Value& foe) {
-    constexpr double kSlowed = 3000;               // ms
-    if (const Value mind = call.state()["combat"]["foes"][foe["id"]]) mind.set("next", mind["next"].num() + kSlowed);
-}
-
-// A buff that forbids attacks keeps the monster from striking back.
-void afflict(Call& call, const Value& monster, const Value& buffId) {
-    constexpr int kForbidsAttack = 2;              // a place in a buff's "pars"
-    Value buff = table("GameBuffs")[buffId];
-    if (buff["pars"][kForbidsAttack].i() > 0)
-        call.state()["combat"]["heldUntil"].set(monster["id"], Clock::wallMillis() + buff["lastTime"].num());
-    call.perform("buff", {{"id", monster["id"]}, {"buff", buffId}});
-}
-
-// What a whole set of rings does now and then. Nobody who is in a hurry has such luck.
-bool happens(const Call& call, double rate) { return !call.game.hurried && randomReal() < rate; }
-
 constexpr double kUnresisted = 0.1;                // of the paralyses, by monsters
-
-// All seven pearls call him now and then.
-void callDragon(Call& call) {
-    constexpr double kSecond = 1000;
-    const Value state = call.state();
-    const double now = Clock::wallMillis();
-    if (now < state["combat"]["dragon"]["until"].num()) return;
-    state["combat"].set("dragon", {{"until", now + kSecond * passiveNumber(state, "神龙持续")}, {"next", now}});
-    call.send(S_15_NoticeClientScript, {{"id", "e_dragon"}});
-}
-
-// What whole sets add to a blow beyond their attributes: the wrath of the slayer's, thunder and pursuit of the six paths'.
-double timesBySets(const Call& call, const Value& foe) {
-    constexpr double kPercent = 100;
-    if (call.game.hurried) return 1;
-    const Value state = call.state(), combat = state["combat"];
-    double times = 1;
-    if (qualityOf(foe) == kBoss && happens(call, passiveShare(state, "攻击首领时有"))) times *= 2;
-    const bool isHeld = combat["heldUntil"][foe["id"]].num() > Clock::wallMillis();
-    if (isHeld && happens(call, passiveNumber(state, "对眩晕目标，攻击时有") / kPercent)) times *= 2;
-    if (combat["foes"].has(foe["id"].str()))
-        times *= 1 + passiveNumber(state, "每次攻击使对其造成的伤害提高") / kPercent * passiveNumber(state, "最多叠加");
-    return times;
-}
 
 // What the god form adds to his blows ("harm"), or takes off those he suffers ("cover"), while it lasts.
 double ofForm(const Value& state, Key what) {
@@ -297,9 +170,8 @@ void bite(Call& call, const Value& foe, double times, Result result) {
     constexpr double kMost = 0.6;                  // of the player's life, at one blow
     constexpr double kHealed = 0.2;
     const Value player = call.player();
-    constexpr double kPercent = 100;
     if (randomReal() < passiveShare(call.state(), "移动时有")) return;         // he has dodged it
-    if (happens(call, passiveNumber(call.state(), "受到攻击时有") / kPercent)) return;
+    if (happens(call, passivePercent(call.state(), "受到攻击时有"))) return;
     if (randomReal() < passiveShare(call.state(), "受击时有")) slow(call, foe);
     const double cover = 1 - call.state()["combat"]["cover"].num() - ofForm(call.state(), "cover");
     const double harm = harmOf(player, foe) * grownGuard(call.state()) * mercy(call, foe) * cover * times * (0.75 + randomReal() / 2);
@@ -309,7 +181,7 @@ void bite(Call& call, const Value& foe, double times, Result result) {
     tellBlow(call, foe, player, hit);
     const Value combat = call.state()["combat"];
     if (player["curHp"].num() > 0) {
-        if (happens(call, kHealed)) heal(call, player["hp"].num() * passiveNumber(call.state(), "受到攻击时有概率恢复自身") / kPercent);
+        if (happens(call, kHealed)) heal(call, player["hp"].num() * passivePercent(call.state(), "受到攻击时有概率恢复自身"));
         return;
     }
     if (qualityOf(foe) == kBoss) combat.set("defeats", combat["defeats"].i() + 1);
@@ -337,12 +209,6 @@ void walk(Call& call, const Value& foe, const Place& to) {
     foe.set("currentX", to.x);
     foe.set("currentY", to.y);
     call.send(S_154_MoveResp, {{"id", foe["id"]}, {"x", to.x}, {"y", to.y}});
-}
-
-void setLife(Call& call, const Value& foe, double life) {
-    foe.set("curHp", life);
-    const Value told{{"intValue", Const::attributeIndex("net_hp")}, {"strValue", foe["curHp"].str()}};
-    call.send(S_353_updatePlayerAttr, {{"id", foe["id"]}, {"list", List{told}}});
 }
 
 void makeWhole(Call& call, const Value& foe) {
@@ -409,9 +275,8 @@ void paralyse(Call& call, const Value& pet, const Value& monster) {
     constexpr int kMost = 5;
     int free = pet["aoe"] == 1 || pet["experienceAOETime"].num() > Clock::wallMillis() ? kMost - 1 : 0;
     afflict(call, monster, "Mabi");
-    for (const auto& [id, mind] : call.state()["combat"]["foes"].fields()) {
-        const Value foe = living(call.state(), std::string(id.text()));
-        if (foe && foe["id"] != monster["id"] && !isPlayer(foe) && free-- > 0) afflict(call, foe, "Mabi");
+    for (const Value& foe : livingFoes(call.state())) {
+        if (foe["id"] != monster["id"] && !isPlayer(foe) && free-- > 0) afflict(call, foe, "Mabi");
     }
 }
 
@@ -490,38 +355,6 @@ STEP("wear down", "value value") {
     if (!foe) return;
     strike(call, skillRow(args[2]), foe);
     setLife(call, foe, std::max(1.0, foe["curHp"].num()));
-}
-
-// Some skills heal by themselves, or let a divine beast strike all foes.
-static void workEachTenSeconds(Call& call) {
-    const Value player = call.player();
-    heal(call, player["hp"].num() * passiveShare(call.state(), "每10秒恢复"));
-    const double share = passiveShare(call.state(), "神兽出战时") * (1 + passiveShare(call.state(), "神兽的伤害提高"));
-    if (share <= 0) return;
-    for (const auto& [id, mind] : call.state()["combat"]["foes"].fields()) {
-        const Value foe = living(call.state(), std::string(id.text()));
-        if (!foe) continue;
-        setLife(call, foe, std::max(1.0, foe["curHp"].num() - std::floor(player["minAttack"].num() * share * paceAgainst(call, foe))));
-        for (const auto& [does, buff] : {std::pair{"灼烧周围", "TY_zhuoshao"}, {"冰冻周围", "TY_bingdong"}, {"震慑周围", "Mabi"}})
-            if (passiveShare(call.state(), does) > 0) afflict(call, foe, buff);
-        if (passiveShare(call.state(), "吸取敌人的生命") > 0) heal(call, player["minAttack"].num() * share);
-    }
-}
-
-// "造成伤害时，有20%的概率召唤守护神龙，神龙持续30秒，神龙存在期间，每1.5秒对周围随机目标造成一次50%攻击力的伤害"
-static void letDragonStrike(Call& call) {
-    constexpr double kSecond = 1000;
-    const Value state = call.state(), dragon = state["combat"]["dragon"];
-    const double now = Clock::wallMillis();
-    if (now >= dragon["until"].num() || now < dragon["next"].num()) return;
-    dragon.set("next", now + kSecond * passiveNumber(state, "神龙存在期间，每"));
-    std::vector<Value> foes;
-    for (const auto& [id, mind] : state["combat"]["foes"].fields())
-        if (const Value foe = living(state, std::string(id.text()))) foes.push_back(foe);
-    if (foes.empty()) return;
-    const Value foe = foes[static_cast<size_t>(randomInt(0, static_cast<int>(foes.size()) - 1))];
-    const double harm = call.player()["minAttack"].num() * passiveShare(state, "造成一次") * paceAgainst(call, foe);
-    setLife(call, foe, std::max(1.0, foe["curHp"].num() - std::floor(harm)));
 }
 
 // Each who was struck comes near and strikes back. Left alone, he goes home.

@@ -167,6 +167,8 @@ double passiveNumber(const Value& state, std::string_view words) {
     return known.numbers[std::string(words)] = number;
 }
 
+double passivePercent(const Value& state, std::string_view words) { return passiveNumber(state, words) / 100; }
+
 Might mightOf(const Value& state, const Value& skill, FoeKind foe) {
     const double told = shareIn((skill["desc1"] ? skill["desc1"] : skill["desc"]).str());
     Might might{.harm = told > 0 ? told : 1};

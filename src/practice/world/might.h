@@ -21,5 +21,6 @@ double grownGuard(const Value& state);                     // times the harm tha
 
 double passiveShare(const Value& state, std::string_view words);  // the share after these words of the skills that work by themselves
 double passiveNumber(const Value& state, std::string_view words);      // "最多叠加2层" is 2; 0 without such a skill
+double passivePercent(const Value& state, std::string_view words);     // the same of a hundred
 
 }  // namespace Practice

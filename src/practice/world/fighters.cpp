@@ -1,0 +1,88 @@
+#include "practice/world/fighters.h"
+
+#include <algorithm>
+#include <cmath>
+#include <string>
+
+#include "app/const/attributes.h"
+#include "core/clock.h"
+#include "practice/rules/tables.h"
+#include "practice/world/attributes.h"
+#include "practice/world/world.h"
+
+namespace Practice {
+
+Value living(const Value& state, const Value& id) {
+    for (const Value& figures : {monsters(state), state["players"][here(state).map]})
+        for (const Value& figure : figures.items())
+            if (figure["id"] == id && figure["curHp"].num() > 0 && figure["death"] != 1) return figure;
+    return {};
+}
+
+std::vector<Value> livingFoes(const Value& state) {
+    std::vector<Value> found;
+    for (const auto& [id, mind] : state["combat"]["foes"].fields())
+        if (const Value foe = living(state, std::string(id.text()))) found.push_back(foe);
+    return found;
+}
+
+bool isPlayer(const Value& figure) { return !figure["templateId"]; }
+
+int qualityOf(const Value& figure) {
+    return isPlayer(figure) ? kElite : std::clamp(table("GameMonsters")[figure["templateId"]]["quality"].i(), 1, kBoss);
+}
+FoeKind kindOf(const Value& figure) {
+    return isPlayer(figure) ? FoeKind::Player : qualityOf(figure) == kBoss ? FoeKind::Boss : FoeKind::Monster;
+}
+double levelOf(const Value& figure) {
+    return isPlayer(figure) ? figure["lv"].num() : table("GameMonsters")[figure["templateId"]]["lv"].num();
+}
+
+const Key* shieldOf(const Value& target) {
+    const Key* standing = std::ranges::find_if(kShields, [&](Key shield) { return target[shield].num() > 0; });
+    return standing == std::end(kShields) ? nullptr : standing;
+}
+
+Value wound(const Value& target, double harm, Result result) {
+    constexpr int kUnchanged = -1;
+    const Key* shield = shieldOf(target);
+    const Key struck = shield ? *shield : Key("curHp");
+    target.set(struck, std::max(0.0, target[struck].num() - std::floor(harm)));
+
+    Value hit{
+        {"id", target["id"]},      {"status", 1},
+        {"attackResult", result},  {"curHp", target["curHp"]},
+        {"curneijia", kUnchanged}, {"death", target["curHp"].num() <= 0 ? 1 : 0},
+    };
+    for (Key one : kShields) hit.set(one, kUnchanged);
+    hit.set(struck, target[struck]);
+    return hit;
+}
+
+void heal(Call& call, double life) {
+    const Value player = call.player();
+    if (life > 0) setAttribute(call, "net_hp", std::min(player["hp"].num(), std::floor(player["curHp"].num() + life)));
+}
+
+void slow(const Call& call, const Value& foe) {
+    constexpr double kSlowed = 3000;               // ms
+    if (const Value mind = call.state()["combat"]["foes"][foe["id"]]) mind.set("next", mind["next"].num() + kSlowed);
+}
+
+void afflict(Call& call, const Value& monster, const Value& buffId) {
+    constexpr int kForbidsAttack = 2;              // a place in a buff's "pars"
+    Value buff = table("GameBuffs")[buffId];
+    if (buff["pars"][kForbidsAttack].i() > 0)
+        call.state()["combat"]["heldUntil"].set(monster["id"], Clock::wallMillis() + buff["lastTime"].num());
+    call.perform("buff", {{"id", monster["id"]}, {"buff", buffId}});
+}
+
+void setLife(Call& call, const Value& foe, double life) {
+    foe.set("curHp", life);
+    const Value told{{"intValue", Const::attributeIndex("net_hp")}, {"strValue", foe["curHp"].str()}};
+    call.send(S_353_updatePlayerAttr, {{"id", foe["id"]}, {"list", List{told}}});
+}
+
+void weaken(Call& call, const Value& foe, double harm) { setLife(call, foe, std::max(1.0, foe["curHp"].num() - std::floor(harm))); }
+
+}  // namespace Practice

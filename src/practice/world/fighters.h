@@ -1,0 +1,33 @@
+// Those who fight, monsters and players alike: what they are, and what can befall them.
+#pragma once
+#include <iterator>
+#include <vector>
+
+#include "practice/rules/call.h"
+#include "practice/world/might.h"
+
+namespace Practice {
+
+inline constexpr int kElite = 2, kBoss = 3;        // a monster's quality
+inline constexpr Key kShields[]{"curfengHp", "curhuoHp", "curbingHp", "curleiHp"};
+
+Value living(const Value& state, const Value& id);         // on the player's map, or nothing
+std::vector<Value> livingFoes(const Value& state);         // who fight the player now
+
+bool isPlayer(const Value& figure);
+int qualityOf(const Value& figure);
+FoeKind kindOf(const Value& figure);
+double levelOf(const Value& figure);
+const Key* shieldOf(const Value& target);          // the first that stands, if any
+
+// Takes so much of the target's shield, else of its life, and answers what the client is told of it.
+enum Result { Hit = 1, Critical = 2 };
+Value wound(const Value& target, double harm, Result result);
+
+void heal(Call& call, double life);                // the player
+void slow(const Call& call, const Value& foe);
+void afflict(Call& call, const Value& monster, const Value& buffId);       // one that forbids attacks keeps him from striking back
+void setLife(Call& call, const Value& foe, double life);
+void weaken(Call& call, const Value& foe, double harm);    // but never the last blow
+
+}  // namespace Practice

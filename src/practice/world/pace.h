@@ -1,0 +1,11 @@
+// How long a fight lasts.
+#pragma once
+#include "practice/rules/call.h"
+
+namespace Practice {
+
+double paceAgainst(const Call& call, const Value& foe);    // times each blow that he takes
+bool hasOneMinute(const Value& foe);               // whole again when he has not fallen within it, as the boss hall says
+double luck(const Value& state);                   // the share of blows struck with the largest attack: with nine of luck all
+
+}  // namespace Practice

@@ -1,0 +1,65 @@
+#include "practice/world/wonders.h"
+
+#include <algorithm>
+#include <utility>
+#include <vector>
+
+#include "core/clock.h"
+#include "core/random.h"
+#include "practice/game.h"
+#include "practice/world/fighters.h"
+#include "practice/world/might.h"
+#include "practice/world/pace.h"
+
+namespace Practice {
+
+bool happens(const Call& call, double rate) { return !call.game.hurried && randomReal() < rate; }
+
+double timesBySets(const Call& call, const Value& foe) {
+    if (call.game.hurried) return 1;
+    const Value state = call.state(), combat = state["combat"];
+    double times = 1;
+    if (qualityOf(foe) == kBoss && happens(call, passiveShare(state, "攻击首领时有"))) times *= 2;
+    const bool isHeld = combat["heldUntil"][foe["id"]].num() > Clock::wallMillis();
+    if (isHeld && happens(call, passivePercent(state, "对眩晕目标，攻击时有"))) times *= 2;
+    if (combat["foes"].has(foe["id"].str()))
+        times *= 1 + passivePercent(state, "每次攻击使对其造成的伤害提高") * passiveNumber(state, "最多叠加");
+    return times;
+}
+
+void workEachTenSeconds(Call& call) {
+    const Value player = call.player();
+    heal(call, player["hp"].num() * passiveShare(call.state(), "每10秒恢复"));
+    const double share = passiveShare(call.state(), "神兽出战时") * (1 + passiveShare(call.state(), "神兽的伤害提高"));
+    if (share <= 0) return;
+    for (const Value& foe : livingFoes(call.state())) {
+        weaken(call, foe, player["minAttack"].num() * share * paceAgainst(call, foe));
+        for (const auto& [does, buff] : {std::pair{"灼烧周围", "TY_zhuoshao"}, {"冰冻周围", "TY_bingdong"}, {"震慑周围", "Mabi"}})
+            if (passiveShare(call.state(), does) > 0) afflict(call, foe, buff);
+        if (passiveShare(call.state(), "吸取敌人的生命") > 0) heal(call, player["minAttack"].num() * share);
+    }
+}
+
+// "造成伤害时，有20%的概率召唤守护神龙，神龙持续30秒，神龙存在期间，每1.5秒对周围随机目标造成一次50%攻击力的伤害"
+constexpr double kSecond = 1000;                   // ms
+
+void callDragon(Call& call) {
+    const Value state = call.state();
+    const double now = Clock::wallMillis();
+    if (now < state["combat"]["dragon"]["until"].num()) return;
+    state["combat"].set("dragon", {{"until", now + kSecond * passiveNumber(state, "神龙持续")}, {"next", now}});
+    call.send(S_15_NoticeClientScript, {{"id", "e_dragon"}});
+}
+
+void letDragonStrike(Call& call) {
+    const Value state = call.state(), dragon = state["combat"]["dragon"];
+    const double now = Clock::wallMillis();
+    if (now >= dragon["until"].num() || now < dragon["next"].num()) return;
+    dragon.set("next", now + kSecond * passiveNumber(state, "神龙存在期间，每"));
+    const std::vector<Value> foes = livingFoes(state);
+    if (foes.empty()) return;
+    const Value foe = foes[static_cast<size_t>(randomInt(0, static_cast<int>(foes.size()) - 1))];
+    weaken(call, foe, call.player()["minAttack"].num() * passiveShare(state, "造成一次") * paceAgainst(call, foe));
+}
+
+}  // namespace Practice
