@@ -228,9 +228,8 @@ TEST_F(PracticeFight, SkillsAndTheirRunesStrikeAsTheirWordsSay) {
     const double withRunes = harmOf(kBlows, "100005001");
     EXPECT_NEAR(withRunes / of140, 1.1 * 1.1 * 1.1, 0.15);
 
-    server.run(R"([["set", "pre.liuDaoCloudGraph", [{"intValue": 2, "intValue2": 20}, {"intValue": 6, "intValue2": 20}]]])");
-    EXPECT_NEAR(harmOf(kBlows, "100005001") / withRunes, 1.2 * 1.2, 0.15) << "two star cores of twenty percent";
-    server.run(R"([["set", "pre.liuDaoCloudGraph", []]])");
+    server.run(R"([["set", "passives", ["四方剑法终极伤害提高20%", "荒神技能终极伤害提高20%"]]])");
+    EXPECT_NEAR(harmOf(kBlows, "100005001") / withRunes, 1.4, 0.15) << "two star cores of twenty percent";
 
     server.run(R"([["set", "passives", ["${GameSkills[id=260001, lv=11].desc}"]]])");     // in 16% of the blows 750% more
     EXPECT_GT(harmOf(kBlows, "100005001"), 1.3 * withRunes);

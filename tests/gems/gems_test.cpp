@@ -172,7 +172,7 @@ TEST_F(Gems, ThePriceOfCellsFollowsEachKey) {
     tap("btn_sub");
     EXPECT_EQ(told(), "以减小至最小值");
     tap("edit_count");
-    Input::text("0");
+    Input::text("10");                             // in place of the 1
     step();
     EXPECT_EQ(shown("txt_cost").as<RichText>().markup(),
               "是否花费<font color='#FF0000'>300000元宝</font>扩展<font color='#ff42f8'>3格</font>");

@@ -163,7 +163,7 @@ TEST_F(UiTest, TheInputPanelAnswersWhatWasTyped) {
     Input::enter();
     ask();
     tap(root.find("btn_close"));
-    EXPECT_EQ(told, "1234 12 ");
+    EXPECT_EQ(told, "345 12 ");
     EXPECT_FALSE(root.child("Com_inputPanel"));
 }
 

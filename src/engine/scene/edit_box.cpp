@@ -33,7 +33,8 @@ void EditBoxData::begin() {
     if (before == this || !handle().shown()) return;
     if (before) before->end();
     focus = handle();
-    setCursor(text.size());
+    if (numeric) selectAll();                      // another number takes its place
+    else setCursor(text.size());
     blink = 0;
     scene::wantFrames(*this, true);
     WindowEvents::startTyping(handle().worldBox());

@@ -59,9 +59,11 @@ void CountPicker::step(int direction) const {
     if (!words.empty()) net().showErrTxt(formatText(words, {up ? options.most : options.least}));
 }
 
-// The box keeps what is typed until the typing ends: "1" may be on its way to "15".
+// The box keeps what is typed until the typing ends: "1" may be on its way to "15", but "150" is too much already.
 void CountPicker::typed(std::string_view event) const {
-    if (event == "changed" || event == "ended") take(numberOf(get<EditBox>("edit_count").text(), 0), event == "ended");
+    const double wanted = numberOf(get<EditBox>("edit_count").text(), 0);
+    const bool ends = event == "ended", isTooMuch = part<Picked>()->allowed(wanted) < wanted;
+    if (event == "changed" || ends) take(wanted, ends || isTooMuch);
 }
 
 void CountPicker::take(double wanted, bool write) const {
