@@ -135,7 +135,9 @@ void flyToMap(const Value& command, const Value& then, bool showRefusal) {
 
 void flyToGuildNpc(const Value& command) { net().sendPbMsg(C_3026_IdMsg, {{"strValue", command[2].str()}}); }
 
-void flyToGuild(const Value& command) {
+void flyToGuild(const Value& command) {           // {"flyfamily", npc}, and perhaps a way from there
+    const bool isThere = GameConfigManager::getNpc(command[2])["mapId"] == net().mCurMapId;
+    if (command[3] && isThere) return clickTaskAction(List{command[3], command[4]});
     if (command[3]) MainRole::_taskTarget = List{command[3], command[4]};
     flyToGuildNpc(command);
 }
