@@ -222,12 +222,12 @@ void makeWhole(Call& call, const Value& foe) {
 void liftArm(Call& call, const Value& foe) {
     constexpr char kRing[] = "xj1002";             // a row of GameTraps
     constexpr double kSeconds = 2.2;
+    constexpr int kWarnings = 4;                   // then he knows
     const Place place = here(call.state());
     const std::string ring = newId(call.state(), "ring");
     call.send(S_4004_InitEyeTrap,
               {{"chrList", List{Record{{"id", ring}, {"resId", kRing}, {"chrId", foe["id"]}, {"x", place.x}, {"y", place.y}}}}});
-    constexpr int kWarnings = 4;                   // then he knows
-    Value combat = call.state()["combat"];
+    const Value combat = call.state()["combat"];
     if (combat["warned"].i() < kWarnings) {
         combat.set("warned", combat["warned"].i() + 1);
         call.send(S_15_NoticeClientScript, {{"id", "e_leave_ring"}});
@@ -275,9 +275,8 @@ void paralyse(Call& call, const Value& pet, const Value& monster) {
     constexpr int kMost = 5;
     int free = pet["aoe"] == 1 || pet["experienceAOETime"].num() > Clock::wallMillis() ? kMost - 1 : 0;
     afflict(call, monster, "Mabi");
-    for (const Value& foe : livingFoes(call.state())) {
+    for (const Value& foe : livingFoes(call.state()))
         if (foe["id"] != monster["id"] && !isPlayer(foe) && free-- > 0) afflict(call, foe, "Mabi");
-    }
 }
 
 // A pet that is out joins in, harder and more often with the items for that, and may paralyse whom it strikes; monsters mostly
@@ -360,21 +359,21 @@ STEP("wear down", "value value") {
 // Each who was struck comes near and strikes back. Left alone, he goes home.
 STEP("let foes act", "") {
     constexpr double kForgives = 10000, kTenSeconds = 10000;       // ms
-    const Value combat = call.state()["combat"];
-    if (Clock::wallMillis() >= combat["tenth"].num()) {
-        combat.set("tenth", Clock::wallMillis() + kTenSeconds);
+    const Value combat = call.state()["combat"], foes = combat["foes"];
+    const double now = Clock::wallMillis();
+    if (now >= combat["tenth"].num()) {
+        combat.set("tenth", now + kTenSeconds);
         workEachTenSeconds(call);
     }
     letDragonStrike(call);
-    const Value foes = call.state()["combat"]["foes"];
     for (const auto& [id, mind] : foes.fields()) {
         const std::string name(id.text());
         const Value foe = living(call.state(), name);
-        const bool isOver = !foe || call.player()["curHp"].num() <= 0 || Clock::wallMillis() - mind["struck"].num() > kForgives;
-        const bool isLate = isOver || Clock::wallMillis() - mind["since"].num() > kMinuteMs;
+        const bool isOver = !foe || call.player()["curHp"].num() <= 0 || now - mind["struck"].num() > kForgives;
+        const bool isLate = isOver || now - mind["since"].num() > kMinuteMs;
         if (foe && isLate && hasOneMinute(foe)) {
             makeWhole(call, foe);
-            mind.set("since", Clock::wallMillis());
+            mind.set("since", now);
         }
         if (!isOver) {
             act(call, foe, mind);

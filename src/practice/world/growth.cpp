@@ -209,9 +209,10 @@ static void collect(const Value& gains, const Value& given) {
     for (const Value& part : given.items()) collect(gains, part);
     if (!given.isRecord() || given.empty()) return;
     if (given.has("passive")) {
-        const int64_t id = given["passive"].i64();
-        const std::string skill = std::string(kPassive) + (id > 0 ? std::to_string(id / 1000) : given["passive"].str());
-        gains.set(skill, std::max(gains[skill].i64(), id > 0 ? id % 1000 : 1));
+        const Value told = given["passive"];
+        const int64_t id = told.i64(), level = id > 0 ? id % 1000 : 1;
+        const std::string skill = std::string(kPassive) + (id > 0 ? std::to_string(id / 1000) : told.str());
+        gains.set(skill, std::max(gains[skill].i64(), level));
     } else if (given.has("of")) {
         const Value once = gainsOf(given["of"]);
         for (const auto& [name, amount] : once.fields()) add(gains, name.text(), wholeOrShare(amount.num() * given["times"].num()));
