@@ -34,6 +34,17 @@ TEST_F(Achievements, ClaimingLeadsFromOneToTheNextAndThePointsRaiseTheMedal) {
     EXPECT_TRUE(shown("img_star_5").gray());
 }
 
+TEST_F(Achievements, WhatIsReachedWhileTheWindowIsOpenCanBeClaimedThere) {
+    enterAsVeteran();
+    server.run(R"([["set", "achievement.waiting", []], ["set", "player.achievementList", 0], ["set", "achievement.counts.friends", 1]])");
+    open("Panel_chengjiu");
+    step(0.6);
+    EXPECT_EQ(top().get<Button>("btn_get").title(), "未达成");
+    server.run(R"([["do", "reach achievement", {"kind": "friends", "count": 50}]])");
+    step(0.6);
+    EXPECT_EQ(top().get<Button>("btn_get").title(), "领取");
+}
+
 TEST_F(Achievements, HiddenAndUnknownOnesAreLeftOut) {
     enterGame();
     open("Panel_chengjiu");

@@ -89,6 +89,14 @@ TEST_F(UsedItems, WhatTheyBestowIsThereAtTheNextLogin) {
     for (const auto& [item, buff] : bestowed) EXPECT_TRUE(BuffManager::checkBuffByTemplateId(net().mId, buff)) << item;
 }
 
+TEST_F(UsedItems, CharmsForThePetAddUpToTen) {
+    constexpr int kMost = 10;
+    emptyBag();
+    for (int used = 0; used <= kMost; ++used) use("I4203001");
+    EXPECT_EQ(BuffManager::getBuffByTemplateId(net().mId, "heroAttackBUff")["count"], kMost);
+    EXPECT_EQ(held("I4203001"), 1) << "the eleventh is kept";
+}
+
 TEST_F(UsedItems, AChestOfChoiceGivesTheChosenThing) {
     const int before = held("I2300001");
     use("I4302006");

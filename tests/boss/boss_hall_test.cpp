@@ -93,7 +93,7 @@ TEST_F(BossHallTest, AnEquipmentKillComesBackAndUnfollowingIsSentTwice) {
     push(S_1060_GuanzhuResp, {{"list", List{Record{{"strValue", "b9901"}, {"intValue", 2}}}}});
     reply(0, {{"list", bosses({"b11301", "unknown", "b9902", "b9901"})}, {"canyuCount", 3000}});
     step();
-    EXPECT_EQ(textOf("monster_name"), "宝甲守将(2900)级");
+    EXPECT_EQ(textOf("monster_name"), "宝甲守将(2900级)");
     EXPECT_EQ(textOf("text_value", 2), "0/3");
     step(4);
     EXPECT_EQ(textOf("text_value", 2), "1/3");
@@ -256,7 +256,7 @@ TEST_F(BossHallTest, TheVeteranLooksThroughTheHallFollowsABossAndFliesToIt) {
     step(1);
     tap("btn_look");
     step(1);
-    EXPECT_EQ(textOf("monster_name"), "宝甲守将(2900)级");
+    EXPECT_EQ(textOf("monster_name"), "宝甲守将(2900级)");
     tap("map_1");
     step(1);
     EXPECT_FALSE(isOpen("Panel_jzboss_base"));
@@ -274,7 +274,7 @@ TEST_F(BossHallTest, ABeginnerIsLedToTheBossWhomHeCanFight) {
     EXPECT_EQ(textOf("txt_own"), "适合您的首领：昆仑狼王(20级)");
     tap("btn_own");
     step(1);
-    EXPECT_EQ(textOf("monster_name"), "昆仑狼王(20)级");
+    EXPECT_EQ(textOf("monster_name"), "昆仑狼王(20级)");
     LayerManager::close("Panel_jzboss_base");
     step(1);
     server.run(R"([["do", "rise to level", 95]])");             // whose own is among the rare ones
@@ -284,12 +284,12 @@ TEST_F(BossHallTest, ABeginnerIsLedToTheBossWhomHeCanFight) {
     EXPECT_EQ(textOf("text_title", 5), "适合您的首领：狐仙(100级)");
     tap("list_condition", 5);
     step(1);
-    EXPECT_EQ(textOf("monster_name"), "狐仙(100)级");
+    EXPECT_EQ(textOf("monster_name"), "狐仙(100级)");
     tap("btn1_01");
     step(1);
     tap("btn_own");                                // from one page of the field to another
     step(1);
-    EXPECT_EQ(textOf("monster_name"), "狐仙(100)级");
+    EXPECT_EQ(textOf("monster_name"), "狐仙(100级)");
 }
 
 TEST_F(BossHallTest, OneArrivesBeforeTheBossWhomThePageShowed) {

@@ -1,5 +1,6 @@
 // Fights against the practice game: every job's skills, a herb, the healer, death and the way back.
 #include <set>
+#include <tuple>
 
 #include "app/manager/config/heros.h"
 #include "app/manager/config/monsters.h"
@@ -93,16 +94,7 @@ TEST_F(PracticeFight, TheHealerHealsOnceAMinute) {
 
 TEST_F(PracticeFight, ABossKillsTheWeakWhoComeBackForAPearl) {
     enterAsVeteran(
-        {{"lv", 30},
-         {"vip", 0},
-         {"curHp", 500},
-         {"hp", 500},
-         {"curneijia", 0},
-         {"neijia", 0},
-         {"minAttack", 10},
-         {"maxAttack", 20},
-         {"minDefence", 1},
-         {"maxDefence", 1}});
+        {{"lv", 30}, {"vip", 0}, {"curHp", 500}, {"hp", 500}, {"minAttack", 10}, {"maxAttack", 20}, {"minDefence", 1}, {"maxDefence", 1}});
     server.supply("combat");
     step();
     int pearls = net().getAllItemCountById(1, "I4200009");
@@ -236,9 +228,8 @@ TEST_F(PracticeFight, SkillsAndTheirRunesStrikeAsTheirWordsSay) {
     const double withRunes = harmOf(kBlows, "100005001");
     EXPECT_NEAR(withRunes / of140, 1.1 * 1.1 * 1.1, 0.15);
 
-    server.run(R"([["set", "pre.liuDaoCloudGraph", [{"intValue": 2, "intValue2": 20}, {"intValue": 6, "intValue2": 20}]]])");
-    EXPECT_NEAR(harmOf(kBlows, "100005001") / withRunes, 1.2 * 1.2, 0.15) << "two star cores of twenty percent";
-    server.run(R"([["set", "pre.liuDaoCloudGraph", []]])");
+    server.run(R"([["set", "passives", ["四方剑法终极伤害提高20%", "荒神技能终极伤害提高20%"]]])");
+    EXPECT_NEAR(harmOf(kBlows, "100005001") / withRunes, 1.4, 0.15) << "two star cores of twenty percent";
 
     server.run(R"([["set", "passives", ["${GameSkills[id=260001, lv=11].desc}"]]])");     // in 16% of the blows 750% more
     EXPECT_GT(harmOf(kBlows, "100005001"), 1.3 * withRunes);
@@ -329,6 +320,24 @@ TEST_F(PracticeFight, WhatWholeSetsPromiseMakesBlowsStronger) {
         server.run(formatText(R"([["set", "passives", ["%s"]], ["set", "combat.heldUntil['%s']", "${now + 60000}"], ["provoke", "%s"]])",
                               {words, boss, boss}));
         EXPECT_NEAR(harmOf(kBlows) / usual, times, 0.3) << words;
+    }
+}
+
+TEST_F(PracticeFight, WhatTheCharacterPageSaysOfAnAttributeShowsInHisBlows) {
+    constexpr int kBlows = 200;
+    enterGame({{"lv", 600}, {"minAttack", 500}, {"maxAttack", 1500}, {"baoji", 0}});
+    meetBoss("Mb890614");
+    const double usual = harmOf(kBlows);           // of 150% and, in a tenth of the blows, of twice as much
+    for (auto [attribute, worth, times] :
+         {std::tuple{"attr_HolyDamage", 500.0, 1.5},
+          {"attr_qiege_damage", 500.0, 1.5},
+          {"attr_attack_huo", 1000.0, 1 + 1 / 1.65},
+          {"attr_BS", 1000.0, 1 + 0.1 / 1.1},
+          {"attr_Lucky", 9.0, 1.5},
+          {"attr_FatalBlow", 0.5, 1.5}}) {
+        server.run(formatText(R"([["set", "%s", %s]])", {attribute, worth}));
+        EXPECT_NEAR(harmOf(kBlows) / usual, times, 0.2) << attribute;
+        server.run(formatText(R"([["set", "%s", 0]])", {attribute}));
     }
 }
 

@@ -239,6 +239,15 @@ TEST_F(GuildRoads, TheBossIsStillThereAndWoundedWhenThePlayerComesBack) {
     EXPECT_TRUE(NetCC::getGhostByID("r5")) << "who was called has come";
 }
 
+TEST_F(GuildRoads, AnOfficerSummonsTheBossForAPlainMember) {
+    enterAsVeteran();
+    server.run(R"([["go", "m80201"], ["set", "player.rank", 5]])");
+    open("Panel_family_play_boss");
+    step(12);
+    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_family_play_boss_cebianlan"));
+    EXPECT_TRUE(server.state()["family"]["boss"]);
+}
+
 TEST_F(GuildRoads, FromDayThirtyTheBossTakesTheBonfiresPlace) {
     server.run(R"([["day", 30]])");
     enterAsVeteran();

@@ -5,6 +5,7 @@
 #include "app/control/main_role/MainRole.h"
 #include "app/control/task/TaskControl.h"
 #include "app/manager/opening/FunManager.h"
+#include "app/manager/free_hands.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/config/guide.h"
 #include "app/manager/guide/state.h"
@@ -331,6 +332,12 @@ TEST_P(NewCharacter, IsLedToTheFirstTaskAndBackToItWhenIdle) {
     EXPECT_FALSE(MainRole::isAutoMoving) << "away from the boss whom the player has chosen";
     EXPECT_FALSE(pointer(idle.c_str()));
     MainRole::clearAimGhost();
+
+    awaitPointer(idle.c_str());
+    step(20);
+    FreeHands::touched();
+    step(26);
+    EXPECT_FALSE(MainRole::isAutoMoving) << "the player is about something else";
 
     awaitPointer(idle.c_str());
     Player::until("the way to the wolves", [] { return MainRole::isAutoMoving; }, 46);

@@ -214,13 +214,14 @@ TEST_F(ClientTest, MailFriendsAndTeamsBringTheirBalls) {
 
 TEST_F(ClientTest, OnAPcTheChatKeepsToTheLeftEdgeAndASpentSpiritHides) {
     startClient("windows1");
-    enterGame();
-    View::resize({2000, 955});
-    step();
-    EXPECT_NEAR(part("panel_chat").worldBox().x, View::origin().x, 1);
-
-    Node globe = LayerManager::getTargetNode("miniskill", "blood_ge_1");
-    EXPECT_NEAR(globe.worldBox().centre().x, View::centre().x, 1);
+    for (float width : {2000.f, 1900.f}) {         // before he enters, and while he plays
+        View::resize({width, 955});
+        if (net().mId.empty()) enterGame();
+        step();
+        EXPECT_NEAR(part("panel_chat").worldBox().x, View::origin().x, 1) << width;
+        Node globe = LayerManager::getTargetNode("miniskill", "blood_ge_1");
+        EXPECT_NEAR(globe.worldBox().centre().x, View::centre().x, 1) << width;
+    }
 
     auto change = [&](int key, int value) {
         push(S_353_updatePlayerAttr, {{"id", net().mId}, {"list", List{Record{{"intValue", key}, {"strValue", std::to_string(value)}}}}});

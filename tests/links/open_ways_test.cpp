@@ -109,6 +109,21 @@ TEST_F(OpenWaysTest, GuardsAndSpiritsAreSoughtWhereTheyDrop) {
     }
 }
 
+TEST_F(OpenWaysTest, TheShopOpensOnThePageThatSellsWhatIsSought) {
+    become(200);
+    for (const Value& way : GameConfigManager::gameStronger.rows().items())
+        if (way["type"] == "提升宠物" && way["cmd"][2] == "Panel_shop") go("for pets", way["cmd"]);
+    EXPECT_TRUE(shows(scene::root(), "I4204002")) << "pets";
+    constexpr const char* kEssences[] = {"I2400003", "I2401003", "I2402001"};
+    for (int piece = 1; piece <= 3; ++piece) {
+        shut("Panel_shop");
+        show("Panel_shenlu_base", {{"tab", piece}});
+        press("btn_qianwang_3");
+        step(1);
+        EXPECT_TRUE(shows(scene::root(), kEssences[piece - 1])) << piece;
+    }
+}
+
 TEST_F(WindowTest, AGateAsksForTheLevelOfThePlaceBeyond) {
     enterGame({{"lv", 20}});
     serve();

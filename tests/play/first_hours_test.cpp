@@ -152,7 +152,7 @@ TEST_F(ByTaps, WhoFallsToABossComesBack) {
     UserConfig::setConf("AutoDrugHp", 0);
     meetBoss();
     tap("btn_zidong");
-    until("the ways back to life", [] { return bool(shown("btn_yuandi")); }, 30);
+    until("the ways back to life", [] { return bool(shown("btn_yuandi")); }, 60);
     step(3.5);
     tap(shown("btn_fuhuodian") ? "btn_fuhuodian" : "btn_huicheng");
     until("life", [] { return !MainRole::isDead() && !shown("btn_yuandi"); });

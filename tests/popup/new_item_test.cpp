@@ -47,6 +47,16 @@ TEST_F(NewItem, WhatWasUsedMeanwhileIsNotOffered) {
     EXPECT_EQ(LayerManager::callPanel("Panel_new_item", "getShowItemInfo")["id"], "I3800008");
 }
 
+TEST_F(NewItem, TheOfferGoesWithTheItemThatWasUsedInTheBag) {
+    hold({item("I2101001"), item("I7002001", 1, 4)});
+    show(item("I2101001"));
+    push(S_308_ItemChangeResp, {{"removeList", List{Record{{"intValue", 1}, {"intValue2", 4}}}}});
+    EXPECT_TRUE(isOpen());
+    push(S_308_ItemChangeResp, {{"removeList", List{Record{{"intValue", 1}, {"intValue2", 3}}}}});
+    step();
+    EXPECT_FALSE(isOpen());
+}
+
 TEST_F(NewItem, SomeUseThemselvesAfterThreeSeconds) {
     hold({item("I3800008"), item("I2101001", 2, 5)});
     show(item("I3800008"));

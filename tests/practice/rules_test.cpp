@@ -88,7 +88,7 @@ TEST_F(Rules, Expressions) {
              {"t.list[1 == 1 ? 2 : 1].b", "[3]"},
              {"Strengthens[1].needMoney", "[2000]"},
              {"GameRuMo[type=1, lv=0].tupoCount", "[8888]"},
-             {"attr_gold + net_level", "[5001]"},
+             {"attr_money + net_level", "[100001]"},
              {"join(slice(range(1, 9), 7, 5), '-')", R"(["7-8-9"])"},
              {"sorted(t.list, '-b')[1].b", "[3]"},
              {"has(split('a;b', ';'), 'b')", "[true]"}})
@@ -120,6 +120,7 @@ TEST_F(Rules, PlacesAreMadeChangedAndRemoved) {
 
 TEST_F(Rules, PayingTakesAllOrRefusesWithTheRealError) {
     load("{}");
+    run(R"([["set", "player.gold", 5000], ["set", "player.giveGold", 2000]])");
     EXPECT_EQ(run(R"([["pay", {"I2600001": 1, "I3100003": 7001}], [5]])"), "15 1244:-1");
     EXPECT_EQ(line->bodies[15]["id"], "e_13001");
     EXPECT_EQ(run(R"([["pay", {"money": 1, "I2600001": 200, "_I2600001": 101}, "e_01002"], [5]])"), "1244:-1");

@@ -38,6 +38,16 @@ TEST_F(ClientTest, OnlyActivitiesAndSpecialOccasionsAreShutToTheVeteran) {
     }
 }
 
+TEST_F(ClientTest, BoughtLevelsOpenTheSystemsOnTheWay) {
+    enterAsVeteran({{"lv", 398}});
+    auto starCoresAreOpen = [] { return FunManager::checkIsOpen("Panel_skill_baseExt", 4, true); };        // from level 400 on
+    EXPECT_FALSE(starCoresAreOpen());
+    net().sendPbMsg(C_3123_NULL);
+    step();
+    EXPECT_EQ(net().mLevel, 600);
+    EXPECT_TRUE(starCoresAreOpen());
+}
+
 TEST_F(ClientTest, WhatFallsLiesForThreeMinutes) {
     auto lying = [] { return NetCC::getNearGhost(Const::GHOST_ITEM).size(); };
     enterGame();                                   // the veteran has a pet that picks things up

@@ -221,6 +221,15 @@ TEST_F(Places, TheMainLineLeadsWhereOneMayGo) {
     }
 }
 
+// Else he would wait for them to grow again.
+TEST_F(Places, WhoeverIsSentGatheringFindsEnough) {
+    for (const Value& task : gameTasks.rows().items()) {
+        if (task["conditions"] != "f_CollectItem" || (task["type"] != kMainLine && task["type"] != kSideLine)) continue;
+        const Value wanted = task["conditionsPar"];
+        EXPECT_GE(getMonster(wanted[4])["referPoints"].size(), wanted[2].num()) << task["id"].str() << " " << task["name"].str();
+    }
+}
+
 TEST_F(Places, WhoeverIsSentHuntingSeesHisPrey) {
     for (const Value& task : gameTasks.rows().items()) {
         Value prey = getMonster(task["conditionsPar"][1]);

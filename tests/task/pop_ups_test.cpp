@@ -164,10 +164,10 @@ TEST_F(TaskPopUps, TheChainEndsWithItsSixthReward) {
         openChain();
     }
     EXPECT_TRUE(FunManager::isOpenById("so_319"));
-    int books = net().getAllItemCountById({}, "I4000001");
+    int prizes = net().getAllItemCountById({}, "I2903008");
     tap("btn_get");
     step(0.6);
-    EXPECT_EQ(net().getAllItemCountById({}, "I4000001"), books + 1);
+    EXPECT_EQ(net().getAllItemCountById({}, "I2903008"), prizes + 1);
     EXPECT_TRUE(LayerManager::isPanelOpened("Panel_xianshi_task"));
     EXPECT_FALSE(FunManager::isOpenById("so_319"));
     EXPECT_TRUE(TaskControl::getAllTaskByType(TASK_XIANSH, 6).empty());

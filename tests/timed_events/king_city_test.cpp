@@ -1,3 +1,4 @@
+#include "core/search.h"
 #include "native/world/ghosts.h"
 #include "native/world/map.h"
 #include "play_test.h"
@@ -40,6 +41,15 @@ TEST_F(KingCity, TheLeaderAppointsAndDismisses) {
     press("btn_3");
     EXPECT_EQ(textOf("name_3"), "");
     EXPECT_TRUE(shown("img_3"));
+}
+
+TEST_F(KingCity, TheLeaderOfTheWinnersIsItsLordUntilAnotherGuildWins) {
+    const auto isLord = [this] { return !entriesWith(server.state()["player"]["title"], "strValue", "ch0011").empty(); };
+    arrange(R"([["do", "take the city", "${player.familyName}"]])");
+    EXPECT_EQ(server.state()["timedEvents"]["seats"][1]["id"], net().mId);
+    EXPECT_TRUE(isLord());
+    arrange(R"([["do", "take the city", "听雨阁"]])");
+    EXPECT_FALSE(isLord());
 }
 
 TEST_F(KingCity, ANewListClearsTheSeats) {

@@ -129,12 +129,22 @@ TEST_F(Week, TheLastPackTakesTheDotAway) {
 TEST_F(Week, TheDaysGoalsCountWhatIsDone) {
     enterGame();
     serve();
-    server.run(R"([["emit", "kill", {"templateId": "Mb3220101"}], ["emit", "spend", 120], ["emit", "recharge", {"goods": {"rmb": 6}}],
-                   ["emit", "daily task", 4], ["emit", "enter", {"map": "m80301"}]])");
+    server.run(R"([["set", "net_level", 200], ["emit", "kill", {"templateId": "Mb3220101"}], ["emit", "spend", 120],
+                   ["emit", "recharge", {"goods": {"rmb": 6}}], ["emit", "daily task", 4], ["emit", "enter", {"map": "m80301"}]])");
     const Value goals = server.state()["week"]["goals"];
     for (auto [goal, count] :
          {std::pair("T10080004", 1), {"T10080010", 1}, {"T10080000", 120}, {"T10080001", 600}, {"T10080007", 1}, {"T10080020", 1}})
         EXPECT_EQ(goals[Value(goal)], count) << goal;
+}
+
+TEST_F(Week, AGoalThatIsNotListedYetGivesNoActiveness) {
+    enterGame();
+    serve();
+    for (auto [level, activeness] : {std::pair(16, 0), {50, 100}}) {
+        server.run(formatText(R"([["set", "net_level", %d], ["emit", "enter", {"map": "m80201"}]])", {level}));
+        step(0.2);
+        EXPECT_EQ(net().getPlayerValue(attr_huoyuedu).i(), activeness) << level;
+    }
 }
 
 TEST_F(Week, ABossCountsOnlyForTheTaskThatNamesItsKind) {

@@ -35,9 +35,11 @@ bool windowIsOpen() {
     return LayerManager::hasOpenedAndVisiblePanels(kWindows) || LayerManager::hasOpenedAndVisiblePanels(kOverWindows);
 }
 
+bool haveRested(double ms) { return game::getTime() - *touchedAt >= ms; }
+
 bool areFree() {
     constexpr double kRest = 700;                  // ms after a touch: the next one is often on its way
-    return game::getTime() - *touchedAt >= kRest && !windowIsOpen();
+    return haveRested(kRest) && !windowIsOpen();
 }
 
 bool fightsBoss() {

@@ -10,6 +10,7 @@ namespace FreeHands {
 
 void touched();
 bool areFree();                                    // also in a fight
+bool haveRested(double ms);                        // nothing was touched for so long
 bool windowIsOpen();
 bool fightsBoss();
 bool forNews();

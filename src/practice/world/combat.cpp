@@ -75,6 +75,9 @@ bool hasOneMinute(const Value& foe) {
     return boss && rowWith("GameBossgroup", {{"id", boss["groupId"]}})["headText"].str().starts_with("1分钟内");
 }
 
+// How many blows are struck with the largest attack. With nine of luck all are.
+double luck(const Value& state) { return std::min(1.0, attribute(state, "attr_Lucky").num() / 9); }
+
 // A boss falls in two to four minutes of good play, whatever life his row has, unless the player has long outgrown him or a
 // minute must do. So this multiplies each blow that he takes; others fall soon enough. Still, who has doubled his attack needs less
 // time, and a beginner's bosses fall sooner: the first in well under two minutes, and at once when he comes back much stronger.
@@ -87,7 +90,8 @@ double paceAgainst(const Call& call, const Value& foe) {
     if (isPlayer(foe) || call.game.hurried) return 1;
     if (rowWith("GameTower", {{"mapId", here(call.state()).map}})) return 1;      // it measures the player's strength
     const Value player = call.player();
-    const double attack = (player["minAttack"].num() + player["maxAttack"].num()) / 2 * usualHarm(call.state(), kindOf(foe));
+    const double most = player["maxAttack"].num(),
+                 attack = (most - (1 - luck(call.state())) * (most - player["minAttack"].num()) / 2) * usualHarm(call.state(), kindOf(foe));
     double life = foe["hp"].num();
     for (Key shield : {Key("fenghp"), Key("huohp"), Key("binghp"), Key("leihp")}) life += foe[shield].num();
     const double seconds = std::max(0.1, life / std::max(1.0, attack * kHarmASecond));
@@ -190,7 +194,9 @@ double ofForm(const Value& state, Key what) {
 double ownAttack(const Call& call, const Value& foe) {
     constexpr double kWeight = 2.6, kWhenOpen = 2;
     const Value player = call.player();
-    const double attack = kWeight * grownHarm(call.state(), kindOf(foe)) * randomInt(player["minAttack"].i(), player["maxAttack"].i());
+    const bool isLucky = randomReal() < luck(call.state());
+    const int most = player["maxAttack"].i();
+    const double attack = kWeight * grownHarm(call.state(), kindOf(foe)) * (isLucky ? most : randomInt(player["minAttack"].i(), most));
     const bool isOpen = Clock::wallMillis() < call.state()["combat"]["foes"][foe["id"]]["openUntil"].num();
     const double fury = call.state()["combat"]["fury"].num() + ofForm(call.state(), "harm");
     return attack * paceAgainst(call, foe) * (1 + fury) * (isOpen ? kWhenOpen : 1);
@@ -275,15 +281,16 @@ double mercy(const Call& call, const Value& foe) {
     return isBeginner ? std::pow(kOfEachDefeat, call.state()["combat"]["defeats"].num()) : 1;
 }
 
-// Inner armour bears its part of a blow until it is used up. The whale makes each of its points worth more.
-double bearByArmour(const Call& call, double harm) {
-    constexpr double kPart = 0.2;
+// What a blow takes of his life. That is the harm that he is meant to suffer as long as his inner armour bears its part of the
+// blow, and more when it is used up. The whale makes each point of it worth more.
+double throughArmour(const Call& call, double harm) {
+    constexpr double kLargestPart = 0.2;
     const Value player = call.player();
-    const double ofAPoint = 1 + call.state()["gives"]["neijiadikang_zl"].num();
-    const double points = std::min(player["curneijia"].num(), std::ceil(harm * kPart / ofAPoint));
-    if (points <= 0) return 0;
+    const double part = std::min(kLargestPart, player["neijia"].num() / std::max(1.0, player["hp"].num()));
+    const double whole = harm / (1 - part), ofAPoint = 1 + call.state()["gives"]["neijiadikang_zl"].num();
+    const double points = std::min(player["curneijia"].num(), std::ceil(whole * part / ofAPoint));
     player.set("curneijia", player["curneijia"].num() - points);
-    return std::min(harm * kPart, points * ofAPoint);
+    return whole - std::min(whole * part, points * ofAPoint);
 }
 
 void bite(Call& call, const Value& foe, double times, Result result) {
@@ -296,9 +303,9 @@ void bite(Call& call, const Value& foe, double times, Result result) {
     if (randomReal() < passiveShare(call.state(), "受击时有")) slow(call, foe);
     const double cover = 1 - call.state()["combat"]["cover"].num() - ofForm(call.state(), "cover");
     const double harm = harmOf(player, foe) * grownGuard(call.state()) * mercy(call, foe) * cover * times * (0.75 + randomReal() / 2);
-    const double struck = std::clamp(harm, 1.0, player["hp"].num() * kMost), borne = bearByArmour(call, struck);
-    const Value hit = wound(player, std::max(1.0, struck - borne), result);
-    if (borne > 0) hit.set("curneijia", player["curneijia"]);
+    const double armour = player["curneijia"].num();
+    const Value hit = wound(player, throughArmour(call, std::clamp(harm, 1.0, player["hp"].num() * kMost)), result);
+    if (player["curneijia"] != armour) hit.set("curneijia", player["curneijia"]);
     tellBlow(call, foe, player, hit);
     const Value combat = call.state()["combat"];
     if (player["curHp"].num() > 0) {
@@ -414,15 +421,18 @@ void letPetStrike(Call& call, const Value& monster) {
     constexpr int kFighting = 0, kAttack = 3, kParalysis = 5;      // the latter two in a pet's "magicPar"
     constexpr double kOfOwner = 0.15, kAttackAsStrong = 400'000;   // so its page says
     constexpr double kTitlesWorth = 2.0 / 3;       // all three rented titles make it three times as strong
-    constexpr double kByItem = 0.5, kSecondBlow = 0.5;
+    constexpr double kByItem = 0.5, kSecondBlow = 0.5, kByCharm = 0.2;
     const Value pet = call.player()["beauty"];
     if (pet["status"] != kFighting) return;
-    const bool isStronger = call.state()["combat"]["blessed"]["heroAttackBUff"].num() > Clock::wallMillis();
-    const double strength = (isStronger ? 1 + kByItem : 1) + kTitlesWorth * static_cast<double>(pet["titleList"].size());
+    const Value combat = call.state()["combat"];
+    const bool isStronger = combat["blessed"]["heroAttackBUff"].num() > Clock::wallMillis();
+    const double strength = 1 + (isStronger ? kByCharm * std::max(1.0, combat["layers"]["heroAttackBUff"].num()) : 0) +
+                            kTitlesWorth * static_cast<double>(pet["titleList"].size());
     const Value own = table("GameHeros")[pet["lv"].str()]["magicPar"];
     const double share = kOfOwner + own[kAttack][1].num() / kAttackAsStrong;
     const Value plain = skillRow(Value(plainSkill(call.player()["vocation"].i())));
-    const double harm = ownAttack(call, monster) * mightOf(call.state(), plain, kindOf(monster)).harm * share * strength;
+    const Might might = mightOf(call.state(), plain, kindOf(monster));
+    const double harm = ownAttack(call, monster) * (might.harm + might.elemental) * share * strength;
     for (int blows = pet["attackSpeedItem"] == 1 && randomReal() < kSecondBlow ? 2 : 1; blows > 0; --blows)
         tellBlow(call, pet, monster, wound(monster, std::min(harm, monster["curHp"].num() - 1), Hit));
 

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <map>
 #include <string>
+#include <vector>
 
 #include "core/clock.h"
 #include "core/random.h"
@@ -45,66 +47,138 @@ void addRunes(Might& might, const Value& state, const Value& skillId, FoeKind fo
     }
 }
 
-// The star cores: each strengthens one skill of every job, and the one in the centre all skills of a job.
-void addStarCores(Might& might, const Value& state, const Value& skill) {
-    constexpr int kJobs = 3;
-    for (const Value& core : state["pre"]["liuDaoCloudGraph"].items())
-        for (const Value& row : rows("GameXingHe").items()) {
-            if (row["type"] != core["intValue"] || row["lv"] != core["intValue2"] || !row["buffId"]) continue;
-            const Value words = table("GameBuffWords")[row["buffId"]];
-            const std::string skills = "^" + words["name"].str() + "^";
-            const bool ofAll = skills.find("技能^") != std::string::npos && skill["pro"].i() < kJobs;
-            if (ofAll || skills.find("^" + skill["name"].str() + "^") != std::string::npos) might.harm *= 1 + shareIn(words["desc2"].str());
-        }
+constexpr std::string_view kAllSkills = "技能";    // "荒神技能" are those of one job
+
+// What the skills that work by themselves say, read once for each list of them.
+struct Passives {
+    // "攻击时有6%概率破空一击，造成250%攻击的伤害。"
+    struct Chance {
+        double rate = 0, harm = 0, elemental = 0, times = 1;
+        bool burns = false;
+    };
+    std::vector<std::string> all;
+    std::vector<Chance> chances;
+    double harm = 1, onBosses = 1, criticalHarm = 1;
+    std::map<std::string, double, std::less<>> final;              // by the name of the skill that it strengthens
+    std::map<std::string, double, std::less<>> shares, numbers;    // by the words that were asked for
+};
+
+void read(Passives& known, const std::string& words) {
+    constexpr std::string_view kFinal = "终极伤害提高";            // as the star cores say
+    if (words.starts_with("攻击时有")) {
+        const double told = shareIn(words, words.find('%') + 1);
+        const bool isElemental = words.find("元素") != std::string::npos, ignores = words.find("无视目标的防御") != std::string::npos;
+        known.chances.push_back(
+            {.rate = shareIn(words),
+             .harm = isElemental ? 0 : told,
+             .elemental = isElemental ? told : 0,
+             .times = ignores ? 2.0 : 1.0,
+             .burns = words.find("灼烧") != std::string::npos});
+    }
+    if (words.starts_with("攻击时无视")) known.harm *= 1 + shareIn(words);
+    if (words.starts_with("对首领造成的伤害提高")) known.onBosses *= 1 + shareIn(words);
+    if (words.starts_with("暴击伤害提高")) known.criticalHarm *= 1 + shareIn(words);
+    if (const size_t at = words.find(kFinal); at != std::string::npos) {
+        const std::string skill = words.substr(0, at);
+        known.final[skill.ends_with(kAllSkills) ? std::string(kAllSkills) : skill] += shareIn(words, at);
+    }
+    known.all.push_back(words);
 }
 
-// "攻击时有6%概率破空一击，造成250%攻击的伤害。"
-void addPassives(Might& might, const Value& state, FoeKind foe) {
-    for (const Value& told : state["passives"].items()) {
-        const std::string words = told.str();
-        if (words.starts_with("攻击时有") && randomReal() < shareIn(words)) {
-            const bool isElemental = words.find("元素") != std::string::npos;
-            (isElemental ? might.elemental : might.harm) += shareIn(words, words.find('%') + 1);
-            might.burns = might.burns || words.find("灼烧") != std::string::npos;
-            if (words.find("无视目标的防御") != std::string::npos) might.harm *= 2;
-        }
-        if (words.starts_with("攻击时无视") || (foe == FoeKind::Boss && words.starts_with("对首领造成的伤害提高")))
-            might.harm *= 1 + shareIn(words);
-        if (words.starts_with("暴击伤害提高")) might.criticalHarm *= 1 + shareIn(words);
+Passives& passivesOf(const Value& state) {
+    static Value list;                             // the very list that was read
+    static Passives known;
+    const Value told = state["passives"];
+    if (told == list) return known;
+    list = told;
+    known = {};
+    for (const Value& words : told.items()) read(known, words.str());
+    return known;
+}
+
+double finalHarm(const Passives& known, std::string_view skill) {
+    const auto found = known.final.find(skill);
+    return found == known.final.end() ? 0 : found->second;
+}
+
+// Amounts that come with each blow are told beside the attack. None is worth more than the attack itself.
+double asShare(const Value& state, double amount) {
+    const Value player = state["player"];
+    const double attack = (player["minAttack"].num() + player["maxAttack"].num()) / 2;
+    return attack > 0 ? std::min(1.0, amount / attack) : 0;
+}
+
+// Holy harm, and what cuts monsters.
+double plainShare(const Value& state, FoeKind foe) {
+    const double cutting = foe == FoeKind::Player ? 0 : attribute(state, "attr_qiege_damage").num();
+    return asShare(state, attribute(state, "attr_HolyDamage").num() + cutting);
+}
+
+double elementalShare(const Value& state) {
+    static constexpr std::string_view kElements[][3]{
+        {"attr_attack_feng", "attr_jiacheng_feng", "attr_zengshang_feng"},
+        {"attr_attack_huo", "attr_jiacheng_huo", "attr_zengshang_huo"},
+        {"attr_attack_bing", "attr_jiacheng_bing", "attr_zengshang_bing"},
+        {"attr_attack_lei", "attr_jiacheng_lei", "attr_zengshang_lei"}};
+    double sum = 0;
+    for (const auto& [attack, more, harm] : kElements)
+        if (const double own = attribute(state, attack).num(); own > 0)
+            sum += own * (1 + attribute(state, more).num()) * (1 + attribute(state, harm).num());
+    return sum > 0 ? asShare(state, sum * (1 + attribute(state, "attr_beigong_ys").num())) : 0;
+}
+
+// What the character's attributes add to a blow beside his attack.
+void addAttributes(Might& might, const Value& state, FoeKind foe) {
+    might.harm *= 1 + plainShare(state, foe);
+    might.elemental += elementalShare(state);
+    might.criticalHarm += asShare(state, attribute(state, "attr_BS").num());
+    if (randomReal() < attribute(state, "attr_FatalBlow").num()) might.harm *= 2;
+}
+
+void addPassives(Might& might, const Passives& known, FoeKind foe) {
+    for (const Passives::Chance& chance : known.chances) {
+        if (randomReal() >= chance.rate) continue;
+        might.harm = (might.harm + chance.harm) * chance.times;
+        might.elemental += chance.elemental;
+        might.burns = might.burns || chance.burns;
     }
+    might.harm *= known.harm * (foe == FoeKind::Boss ? known.onBosses : 1);
+    might.criticalHarm *= known.criticalHarm;
 }
 
 }  // namespace
 
 double passiveShare(const Value& state, std::string_view words) {
+    Passives& known = passivesOf(state);
+    if (const auto found = known.shares.find(words); found != known.shares.end()) return found->second;
     double share = 0;
-    for (const Value& told : state["passives"].items()) {
-        const std::string all = told.str();
-        if (const size_t at = all.find(words); at != std::string::npos) share += shareIn(all, at);
-    }
-    return share;
+    for (const std::string& told : known.all)
+        if (const size_t at = told.find(words); at != std::string::npos) share += shareIn(told, at);
+    return known.shares[std::string(words)] = share;
 }
 
 double passiveNumber(const Value& state, std::string_view words) {
-    for (const Value& told : state["passives"].items()) {
-        const std::string all = told.str();
-        const size_t at = all.find(words);
-        if (const double number = at == std::string::npos ? 0 : std::atof(all.c_str() + at + words.size()); number > 0) return number;
-    }
-    return 0;
+    Passives& known = passivesOf(state);
+    if (const auto found = known.numbers.find(words); found != known.numbers.end()) return found->second;
+    double number = 0;
+    for (const std::string& told : known.all)
+        if (const size_t at = told.find(words); at != std::string::npos && number == 0)
+            number = std::atof(told.c_str() + at + words.size());
+    return known.numbers[std::string(words)] = number;
 }
 
 Might mightOf(const Value& state, const Value& skill, FoeKind foe) {
     const double told = shareIn((skill["desc1"] ? skill["desc1"] : skill["desc"]).str());
     Might might{.harm = told > 0 ? told : 1};
     addRunes(might, state, skill["id"], foe);
-    addStarCores(might, state, skill);
     if (const Value bold = state["combat"]["bold"]; Clock::wallMillis() < bold["until"].num()) {
         might.harm *= 1 + bold["share"].num();
         addRunes(might, state, bold["skill"], foe);
     }
-    addPassives(might, state, foe);
-    might.harm *= 1 + passiveShare(state, skill["name"].str() + "终极伤害提高") + passiveShare(state, "技能终极伤害提高");
+    const Passives& known = passivesOf(state);
+    addPassives(might, known, foe);
+    addAttributes(might, state, foe);
+    might.harm *= 1 + finalHarm(known, skill["name"].str()) + finalHarm(known, kAllSkills);
     return might;
 }
 
@@ -121,12 +195,10 @@ double grownHarm(const Value& state, FoeKind foe) {
 
 double usualHarm(const Value& state, FoeKind foe) {
     constexpr double kOfSkills = 2;                // attacks that a blow is worth, on an average
-    double more = 0;
-    for (const Value& told : state["passives"].items()) {
-        const std::string words = told.str();
-        if (words.starts_with("攻击时有")) more += shareIn(words) * shareIn(words, words.find('%') + 1);
-    }
-    return grownHarm(state, foe) * (1 + more / kOfSkills);
+    double more = elementalShare(state);
+    for (const Passives::Chance& chance : passivesOf(state).chances) more += chance.rate * (chance.harm + chance.elemental);
+    const double fatal = attribute(state, "attr_FatalBlow").num();
+    return grownHarm(state, foe) * ((1 + plainShare(state, foe)) * (1 + fatal) + more / kOfSkills);
 }
 
 double grownGuard(const Value& state) {

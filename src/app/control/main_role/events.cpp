@@ -112,15 +112,16 @@ static bool goesOnCasting(int ended) {
     return true;
 }
 
+constexpr double kLongStand = 60000;               // ms
+
 static void stoodLong() {
     double autoTaskLevel = GameConfigManager::getGlobalInt("autoTaskLvup").num();
-    const bool mayGo = FreeHands::forNews() && !LayerManager::isPanelOpened("Panel_yabiao_tab");
+    const bool mayGo = FreeHands::forNews() && FreeHands::haveRested(kLongStand) && !LayerManager::isPanelOpened("Panel_yabiao_tab");
     if (mayGo && net().mLevel < autoTaskLevel) TaskControl::beginAutoMainTask();
     net().dispatchEvent(EVENT_IDLE_TIME);
 }
 
 void mainrole_action_end(int ended) {
-    constexpr double kLong = 60000;                // ms
     if (_rockCliecked) leaveFarAim();
     if (goesOnCasting(ended)) return;
     if (_moveToNearAttack > 0 && _followTarget) preCheckUseSkill();
@@ -131,7 +132,7 @@ void mainrole_action_end(int ended) {
     }
     double now = game::getTime();
     if (std::exchange(oldState, state) != state) startStandTime = now;
-    if (state != STATE_IDLE || now - startStandTime <= kLong) return;
+    if (state != STATE_IDLE || now - startStandTime <= kLongStand) return;
     oldState = -1;
     stoodLong();
 }

@@ -28,20 +28,29 @@ public:
         widget.get("btn_duihuan").onClick([this] { raiseMedal(); });
         widget.get("btn_kuaisugoumai").onClick([] { offerToBuy("I2208001"); });
         MyUtil::bindHelp(widget.get("btn_wenhao"), "chengjiu");
-        on(EVENT_ACHIEVE_CHANGE, [this](const Value&) { showPoints(net().achievePoint); });
+        on(EVENT_ACHIEVE_CHANGE, [this](const Value&) {
+            showPoints(net().achievePoint);
+            const int waited = std::exchange(waiting_, net().achievementCount);
+            if (waiting_ > waited) query();        // one was reached just now
+        });
         return widget;
     }
 
     void onOpen(const Value& args) override {
         tabs_ = Com_tab({widget.get("tab_1"), widget.get("tab_2")}, [this](int tab) { showTab(tab); },
                         {.defaultIndex = args["tab"].i() == Medal ? Medal : Achievements});
-        net().sendPacketCallBack(C_1282_NULL, {}, whileOpen([this](const Value& body, int result) {
-            if (result == 0) fill(body);
-        }));
+        waiting_ = net().achievementCount;
+        query();
     }
 
 private:
     enum Tab { Achievements = 1, Medal };
+
+    void query() {
+        net().sendPacketCallBack(C_1282_NULL, {}, whileOpen([this](const Value& body, int result) {
+            if (result == 0) fill(body);
+        }));
+    }
 
     void showTab(int tab) {
         widget.get("lay_chengjiu").setVisible(tab == Achievements);
@@ -61,6 +70,7 @@ private:
     void fill(const Value& state) {
         level_ = state["lv"].i();
         showPoints(state["achievementPoint"].i());
+        entries_ = List{};
         std::set<int> categories;
         for (const Value& one : state["list"].items()) {
             Value row = GameConfigManager::getChengJiuCfgById(one["strValue"].str());
@@ -74,7 +84,8 @@ private:
         List numbers;
         for (int category : categories) numbers.push(category);
         categories_.setData(numbers);
-        if (Value waiting = firstToClaim()) choose(waiting["category"]);
+        if (category_ > 0) choose(category_);
+        else if (Value waiting = firstToClaim()) choose(waiting["category"]);
         else if (!numbers.empty()) choose(numbers[1]);
     }
 
@@ -179,6 +190,7 @@ private:
     Com_TableView table_;
     List entries_;                                 // {row, category, status, count}, in the order of the rows
     int category_ = 0, level_ = 0, points_ = 0;
+    int waiting_ = 0;                              // rewards, when it last asked
     Value effect_;                                 // of the medal that shows
 };
 PANEL(Panel_chengjiu);

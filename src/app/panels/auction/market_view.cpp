@@ -126,5 +126,4 @@ void MarketView::showListings(const Value& answer) {
     if (curPage_ > total_pages_) searchPage(total_pages_);     // the last listing of the last page was sold
     listings_.setData(answer["list"]);
     view_.get<Text>("txt_yeshu").set(formatText("%d/%d", {curPage_, total_pages_}));
-    view_.get("txt_empty").setVisible(answer["totalCount"].num() <= 0);
 }

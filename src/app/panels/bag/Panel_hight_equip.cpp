@@ -29,12 +29,14 @@ public:
         on(EVENT_ITEM_CHANGE, [this](const Value& event) {
             for (const Value& moved : event["params"]["changeList"].items())
                 if (moved["realId"] == item_["realId"]) return close();
+            if (wasHeld_ && !held()) close();      // recycled or sold
         });
         return widget;
     }
 
     void onOpen(const Value& args) override {
         item_ = args["equip_info"];
+        wasHeld_ = bool(held());
         showItem();
         showChanges(args["add_attr"]);
         widget.get("btn_close").onClick([this] {
@@ -52,6 +54,7 @@ public:
 private:
     static constexpr int kSecondsToDecide = 5, kLastBeginnerLevel = 150;
 
+    Value held() const { return net().getItemByRealId(ItemConst::packgeIndex, item_["realId"].str()); }
     static bool isBeginner() { return net().mLevel <= kLastBeginnerLevel; }
 
     void showItem() const {
@@ -90,7 +93,7 @@ private:
         widget.stopTimer(timer_);
         wear_.setTitle(LangConst("common_wear"));
         if (!item_ || !mayChangeHere()) return close();
-        Value item = net().getItemByRealId(ItemConst::packgeIndex, item_["realId"].str());
+        const Value item = held();
         if (!item || !mayWear(getItemInfo(item["id"]))) return close();
         sent_ = true;
         CmdManager::execute("wearEquip", CmdManager::refOf(item));
@@ -125,6 +128,7 @@ private:
     Value item_;
     Button wear_;
     int timer_ = 0;
+    bool wasHeld_ = false;
     bool sent_ = false;                            // the server may have refused: the cross closes it now
 };
 

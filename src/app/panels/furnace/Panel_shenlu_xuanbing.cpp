@@ -175,21 +175,21 @@ private:
         });
     }
 
-    // A way is "label&action&parameter".
+    // A way is "label&action&parameter", where a window may be followed by its tab.
     void inItQianWang() {
         const Value ways = util::splitList(getShenluType(kind_)["getFun"], ";");
         for (int number = 1; number <= kWays; ++number) {
             const Value way = util::splitList(ways[number], "&");
             widget.get(numbered("lay_qianwang_", number)).setVisible(bool(ways[number]));
             text(numbered("txt_tujing_", number)).set(way[1]);
-            widget.get(numbered("btn_qianwang_", number)).onClick([way] { onClickBtnGo(way[2], way[3]); });
+            widget.get(numbered("btn_qianwang_", number)).onClick([way] { onClickBtnGo(way[2], way[3], way[4]); });
         }
     }
 
-    static void onClickBtnGo(const Value& action, const Value& parameter) {
+    static void onClickBtnGo(const Value& action, const Value& parameter, const Value& tab) {
         if (action == "openUI") LayerManager::open(parameter.str());
         else if (action == "transfer") net().fly2Npc(parameter);
-        else MyUtil::clickTaskAction(List{action, parameter});
+        else MyUtil::clickTaskAction(tab ? List{action, parameter, tab.i()} : List{action, parameter});
         LayerManager::close("Panel_shenlu_base");
     }
 

@@ -185,11 +185,13 @@ private:
             removeArrowById(id);
     }
 
-    // On a page that the player has left nothing is tapped, nor on the HUD while he is busy elsewhere or has a boss in view.
+    // On a page that the player has left nothing is tapped, nor on the HUD while he is busy elsewhere or has a boss in view. Whoever
+    // has touched anything since it pointed there has plans of his own.
     void timeIsUp(const Pointing& pointing) {
         auto onTarget = idsWhere([&](const ShownArrow& shown) { return shown.btn == pointing.target; });
         const std::string panel = pointing.row["panel"].str();
-        const bool isBusy = LayerManager::getPanelLv(panel) == 0 && !FreeHands::forNews();
+        const bool isFree = FreeHands::forNews() && FreeHands::haveRested(pointing.row["tirggerTime"].num());
+        const bool isBusy = LayerManager::getPanelLv(panel) == 0 && !isFree;
         if (LayerManager::isPanelOpened(panel) && !isBusy) clickForPlayer(pointing.row, pointing.target);
         for (const std::string& id : onTarget) removeArrowById(id);
     }

@@ -34,9 +34,8 @@ public:
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
             if (event["msg"].has(Const::attr_money) && show_type_ == Compose) composeCount();
         });
-        on(EVENT_ITEM_CHANGE, [this](const Value& event) {
-            for (const Value& changed : event["params"]["changeList"].items())
-                if (changed["realId"] == item_info_["realId"] && show_type_ == Use && !held()) return close();
+        on(EVENT_ITEM_CHANGE, [this](const Value&) {   // used or sold in the bag meanwhile
+            if (show_type_ == Use && wasHeld_ && !held()) close();
         });
         return widget;
     }
@@ -59,6 +58,7 @@ private:
 
     void showOffer() {
         Value id = item_info_["id"];
+        wasHeld_ = bool(held());
         showName(id);
         showIcon();
         widget.get<Text>("txt_acceptitem")
@@ -158,6 +158,7 @@ private:
         close();
     }
 
+    bool wasHeld_ = false;
     Value item_info_;
     int show_type_ = Use;
     Com_item icon_;

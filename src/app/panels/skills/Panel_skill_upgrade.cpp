@@ -196,7 +196,8 @@ private:
         int level = std::max(1, check_.level + 1);
         bool isTop = level > topLevelOf(entry_);
         view.get("img_txt_wxx").setVisible(isTop);
-        view.get<Text>("Text_1_2_0").set(LangConst("skill_title", entry_["name"], level));
+        view.get<Text>("Text_1_2_0").set(LangConst("skill_title", entry_["name"], level)).setVisible(!isTop);
+        widget.get("btn_duihuan_0").setGray(isTop);
         showLevel(view, isTop ? Value() : entry_["items"][level]);
     }
 

@@ -53,6 +53,7 @@ public:
         addSharedParts(std::make_unique<TabbedStrip>(widget));
         onClickWithSound(widget.get("btn_shoufang"), [this] { foldChat(); });
         on(EVENT_WINDOW_RESIZED, [this](const Value&) { handleWindResize(); });
+        handleWindResize();                        // the window may be wide already
         on(EVENT_SYSTEM_CLOSE, [this](const Value& event) {
             if (event["data"]["id"] == "so_111") strip_->setChatShowType();
         });

@@ -24,6 +24,7 @@ public:
     }
 
     void onOpen(const Value&) override {
+        handleWindResize();                        // the window may be wide already
         PetButton::bind(pet_);
         opensWithSound(widget.get("btn_paimai"), "Panel_bag", {{"par1", 2}});
         widget.get("btn_zidong").onClick(MainRole::startCancelAutoFight);
