@@ -391,7 +391,7 @@ TEST_F(PracticeFight, EachBossFallsInTwoToFourMinutes) {
     constexpr double kBlowsASecond = 1;
     enterAsVeteran({{"lv", 650}, {"baoji", 0}, {"hp", 1e9}, {"curHp", 1e9}});
     server.hurry(false);
-    server.run(R"([["set", "passives", []]])");       // no luck with skills that work by themselves
+    server.run(R"([["set", "passives", []]])");    // no luck with skills that work by themselves
     for (const Value& row : GameConfigManager::gameMonsters.rows().items()) {
         if (row["quality"] != 3 || !row["mapId"] || row["lv"].num() < 455) continue;
         server.run(R"([["spawn", ")" + row["id"].str() + R"("]])");

@@ -1,5 +1,6 @@
 // Lists of ways show those that lead somewhere: who lacks something, or asks how to grow, goes each of them and arrives.
 #include <algorithm>
+#include <array>
 
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/config/maps.h"
@@ -122,6 +123,23 @@ TEST_F(OpenWaysTest, TheShopOpensOnThePageThatSellsWhatIsSought) {
         step(1);
         EXPECT_TRUE(shows(scene::root(), kEssences[piece - 1])) << piece;
     }
+}
+
+TEST_F(OpenWaysTest, EachWayOfTheFurnaceArrivesWhereItsEssenceIsGot) {
+    enterAsVeteran();
+    constexpr std::array<const char*, 3> kEssences[]{
+        {"I2400001", "I2400002", "I2400003"}, {"I2401001", "I2401002", "I2401003"}, {"I2402001", "I2402002", "I2402003"}};
+    constexpr int kWays = 3;
+    for (int piece = 1; piece <= 3; ++piece)
+        for (int way = 1; way <= kWays; ++way) {
+            for (int level : {3, 2}) LayerManager::closePanelsByLv(level);
+            show("Panel_shenlu_base", {{"tab", piece}});
+            const std::string name = textOf("txt_tujing_" + std::to_string(way));
+            press("btn_qianwang_" + std::to_string(way));
+            step(1);
+            const auto isThere = [](const char* essence) { return shows(scene::root(), essence); };
+            EXPECT_TRUE(std::ranges::any_of(kEssences[piece - 1], isThere)) << piece << " " << name;
+        }
 }
 
 TEST_F(WindowTest, AGateAsksForTheLevelOfThePlaceBeyond) {

@@ -1,6 +1,5 @@
 #include "app/manager/free_hands.h"
 
-#include <cstdlib>
 #include <deque>
 
 #include "app/const/Const.h"
@@ -16,6 +15,7 @@ namespace {
 UntilLogout<std::deque<std::function<void()>>> waiting;
 UntilLogout<double> touchedAt(-1e9);               // ms
 Scheduler::Handle timer = 0, looking = 0;
+constexpr double kLook = 0.3;                      // s
 
 void goOn() {
     if (!waiting->empty() && forNews()) {
@@ -54,7 +54,6 @@ static bool strikesByHand() { return !MainRole::_autoFight && MainRole::_attackT
 bool forNews() { return areFree() && !fightsBoss() && !strikesByHand(); }
 
 void wait(std::function<void()> news) {
-    constexpr double kLook = 0.3;                  // s
     if (waiting->empty() && forNews()) return news();
     waiting->push_back(std::move(news));
     if (!Scheduler::waits(timer)) timer = Scheduler::every(kLook, [](double) { goOn(); });
@@ -64,11 +63,10 @@ void stopLooking() { Scheduler::cancel(std::exchange(looking, 0)); }
 
 // A step or a blow may still be ending.
 static void lookFrom(Tile place, std::function<void()> look) {
-    constexpr double kLook = 0.3;                  // s
     stopLooking();
     looking = Scheduler::once(kLook, [place, look = std::move(look)] {
         if (!MainRole::updateAttr() || MainRole::isDead()) return;
-        if (std::abs(MainRole::mX - place.x) > 1 || std::abs(MainRole::mY - place.y) > 1) return;
+        if (distance({MainRole::mX, MainRole::mY}, place) > 1) return;
         if (MainRole::getState() == Const::STATE_IDLE) look();
         else lookFrom(place, look);
     });

@@ -1,6 +1,4 @@
 // What touches on the world do: select, pick up, talk, walk.
-#include <cstdlib>
-
 #include "app/const/Const.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/control/skill/SkillControl.h"
@@ -61,7 +59,7 @@ void findingTouchEnd(Vec2) { MainRole::getMainRole().moveInDirection(-1); }
 static bool isBusyThere(const Tile& tile) {
     MainRole::updateAttr();
     const bool isBusy = MainRole::_autoFight || MainRole::isAutoMoving;
-    return isBusy && std::abs(tile.x - MainRole::mX) <= 1 && std::abs(tile.y - MainRole::mY) <= 1;
+    return isBusy && distance(tile, {MainRole::mX, MainRole::mY}) <= 1;
 }
 
 void findingTouchMove(Vec2 point) {

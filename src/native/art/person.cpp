@@ -368,12 +368,14 @@ void paintWings(Brush brush, int style, int direction, const PersonPose& pose) {
     constexpr uint32_t kFeathers[] = {0xd79aff, 0xffc05a, 0xf6f2ff, 0x7ff0c0, 0xff7a6a, 0x8fd8ff};
     Color feather = Color::hex(kFeathers[style % 6]);
     float beat = 0.25f * std::sin(pose.bob * 1.5f) + pose.stride * 0.2f;
+    const float swept = 0.7f * std::pow(view.toRight, 4.f);            // back, lest they vanish behind the hair from the side
     for (float side : {-view.near(), view.near()}) {
         Vec2 root = view.at(side * 4, -6, kShoulder - 2 + pose.bob);
         for (int i = 4; i >= 0; --i) {  // the long ones first
             float spread = 0.35f + static_cast<float>(i) * 0.36f + beat;
             float length = 44 - static_cast<float>(i) * 5.5f;
-            Vec2 tip = view.at(side * (6 + std::sin(spread + 0.5f) * length), -10 - std::cos(spread) * 7,
+            const float out = std::sin(spread + 0.5f) * length;
+            Vec2 tip = view.at(side * (6 + out), -10 - std::cos(spread) * 7 - out * swept,
                                kShoulder + std::cos(spread) * length);
             Vec2 middle = root + (tip - root) * 0.62f + Vec2{0, 2};
             Color tone = mix(feather, Color::hex(0xffffff), 0.1f * static_cast<float>(4 - i));

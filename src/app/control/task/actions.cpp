@@ -80,8 +80,8 @@ Value walkToMonster(const char* verb, const Value& id) {
 }
 
 static Value livingHere(const Value& grade) {
-    for (const Value& monster : GameConfigManager::gameMonsters.rows().items())
-        if (monster["mapId"] == net().mCurMapId && monster["dengjie"] == grade && !monster["referPoints"].empty()) return monster["id"];
+    for (const Value& monster : GameConfigManager::getGameMonstersByMapId(net().mCurMapId).items())
+        if (monster["dengjie"] == grade && !monster["referPoints"].empty()) return monster["id"];
     return {};
 }
 

@@ -1,7 +1,6 @@
 #include "app/manager/config/boss.h"
 
-#include <string>
-
+#include "app/const/LangConst.h"
 #include "app/manager/config/honour.h"
 #include "app/manager/config/maps.h"
 #include "app/server_days.h"
@@ -60,6 +59,10 @@ static Value hallTabOf(int type) {
         case 26: return Record{{"xingxiu_tab", 1}};
         default: return Record{{"kuafu_tab", 1}};
     }
+}
+
+std::string nameWithLevel(const Value& group) {
+    return group["bossName"].str() + "(" + group["bosslv"].str() + LangConst("common_level") + ")";
 }
 
 Value getBossHallPage(const Value& groupId) {

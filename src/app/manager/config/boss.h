@@ -1,5 +1,7 @@
 // The boss hall: its bosses, groups and menus, and the zodiac event.
 #pragma once
+#include <string>
+
 #include "app/manager/config/table.h"
 
 namespace GameConfigManager {
@@ -23,6 +25,7 @@ bool checkIsFuLiBoss(const Value& bossId);                          // a welfare
 
 inline constexpr Row  getGameBossGroup{gameBossgroup};
 inline constexpr Rows getGameBossGroupByType{gameBossgroup, "tabType"};
+std::string nameWithLevel(const Value& group);                       // "狐仙(100级)"
 Value getBossHallPage(const Value& groupId);                         // what opens the hall at that group
 bool isInBossHall(const Value& group);                               // on this day of the server
 bool isHonourTransformed();                                          // then other bosses have the place of the honour bosses

@@ -17,8 +17,7 @@ void BossHall::showBoss(Node page, const Value& group, const Value& model, bool 
     Node stage = page.get("Image_4");
     stage.removeChildren();
     if (model) MyUtil::showCreature(stage, model, group["bossName"], {.offX = -35, .offY = -50});
-    std::string title = group["bossName"].str() + "(" + group["bosslv"].str() + LangConst("common_level") + ")";
-    page.get<Text>("monster_name").set(group ? title : "");
+    page.get<Text>("monster_name").set(group ? nameWithLevel(group) : "");
     page.get("lay_award").setVisible(bool(group));
     Com_listView(page.get("list_award"), util::splitList(group["rewardItem"], ","), [dropsGlow](Node cell, const Value& id) {
         std::string unbound = id.str().starts_with('_') ? id.str() : "_" + id.str();

@@ -50,9 +50,7 @@ Value ownBoss(const Value& resting) {
     return strongest;
 }
 
-std::string ownBossText(const Value& boss) {
-    return boss ? "适合您的首领：" + boss["bossName"].str() + "(" + boss["bosslv"].str() + LangConst("common_level") + ")" : "";
-}
+std::string ownBossText(const Value& boss) { return boss ? "适合您的首领：" + GameConfigManager::nameWithLevel(boss) : ""; }
 
 void showInHall(const Value& boss) { LayerManager::open(kWindow, GameConfigManager::getBossHallPage(boss["id"])); }
 

@@ -12,7 +12,7 @@ public:
         MyUtil::bindText2CheckBox(automatic_);
         on(EVENT_FAMILY_APPLY, [](const Value&) { net().sendPbMsg(C_867_NULL); });
         on(S_867_RowseappResp, [this](const Value& event) {
-            if (event["result"] == 0 && event["msg"]["list"]) openApplyPanel(event["msg"]["list"]);
+            if (event["result"] == 0 && event["msg"]["list"]) list_.setData(event["msg"]["list"]);
         });
         return widget;
     }
@@ -25,10 +25,6 @@ public:
 private:
     enum Automatic { On, Off };
     enum Answer { Accept, Refuse };
-
-    void openApplyPanel(const Value& applicants) const {
-        list_.setData(applicants);
-    }
 
     void showApplicant(Node cell, const Value& player) {
         cell.get<Text>("txt_wanjia_0").set(net().getRealName(player["name"]));
@@ -51,7 +47,7 @@ private:
             List others;
             for (const Value& player : list_.getData().items())
                 if (player["id"] != id) others.push(player);
-            openApplyPanel(others);
+            list_.setData(others);
         }));
     }
 

@@ -26,9 +26,7 @@ private:
         cell.get("Button2_2").onClick([id = request["id"]] { answer(List{id}, Refuse); });
     }
 
-    void reload() {
-        list_.setData(net().friendApplyList);
-    }
+    void reload() { list_.setData(net().friendApplyList); }
 
     void acceptAll() {
         List ids;

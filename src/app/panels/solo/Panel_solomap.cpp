@@ -81,7 +81,7 @@ private:
 
     Entrance entranceTo(const Value& group, int threshold) const {
         constexpr int kDiamondsPerStep = 100;
-        Entrance entrance{.name = group["bossName"].str() + "(" + group["bosslv"].str() + LangConst("common_level") + ")"};
+        Entrance entrance{.name = GameConfigManager::nameWithLevel(group)};
         bool isOpen = gate_.type == kHolySoul ? net().getPlayerValue(attr_sh_geren_boss_add).i() >= 1
                                               : net().getTodayRecharge().i() / kDiamondsPerStep >= threshold;
         Record request{{"intValue", int{gate_.type}}, {"intValue2", threshold}, {"strValue", gate_.map}};

@@ -144,8 +144,7 @@ private:
         int mostKills = tab_ == kMaterialTab ? cap("whogetcailiao") : cap("whoget");
         int mostJoins = tab_ == kMaterialTab ? 0 : cap("whojoin");
         List lines{LangConst("txt_saodang_3")};
-        if (Value group = bossGroup())
-            lines.push(formatText("<font color='#FFC94D'>%s(%s%s)</font>", {group["bossName"], group["bosslv"], LangConst("common_level")}));
+        if (Value group = bossGroup()) lines.push("<font color='#FFC94D'>" + nameWithLevel(group) + "</font>");
         if (mostKills > 0)
             lines.push(countLine(mostJoins > 0 ? LangConst("txt_saodang_5") : LangConst("txt_saodang_4"), guishuCount, mostKills));
         if (mostJoins > 0) lines.push(countLine(LangConst("txt_saodang_6"), canyuCount, mostJoins));

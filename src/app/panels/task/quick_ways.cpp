@@ -9,6 +9,7 @@
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/config/monsters.h"
+#include "app/manager/config/welfare.h"
 #include "app/myutil/commands.h"
 #include "app/myutil/costs.h"
 #include "app/panels/task/touch_beside.h"
@@ -21,6 +22,14 @@ constexpr int kBossAlive = 0, kHallWay = 2;        // of a bounty: its state, an
 
 Value way(const char* title, const char* panel, int tab) { return {{"title", title}, {"cmd", List{"open", panel, tab}}}; }
 bool holdsLevelPill() { return GuideManager::getCheckResult(List{GuideManager::levelPlayerCanUp, 1}); }
+
+// It leads to something that the player has done as often as a day allows.
+bool isDoneForToday(const Value& command) {
+    for (const Value& daily : GameConfigManager::everyDayDo.rows().items())
+        if (command[1] == daily["cmd"][1] && command[2] == daily["cmd"][2] && command[3] == daily["cmd"][3])
+            return net().mDailyCount.has(daily["id"]) && TaskControl::getDailyTaskCount(daily["id"]) <= 0;
+    return false;
+}
 
 Value atItsGrade(const Value& hallWay) {
     Value changed = hallWay.copy();
@@ -119,7 +128,7 @@ private:
     Value waysToLevels() const {
         constexpr char kTrialNpc[] = "N1010117";
         Value ways = waysWhere([&](const Value& command, int) {
-            return !(net().is_end_trial && command[1] == "npc" && command[2] == kTrialNpc);
+            return !isDoneForToday(command) && !(net().is_end_trial && command[1] == "npc" && command[2] == kTrialNpc);
         });
         if (holdsLevelPill()) ways.insert(1, way("前往升级", "Panel_role", 2));
         else if (canComposeLevelPill()) ways.insert(1, way("合成等级丹", "Panel_bag", 4));

@@ -92,7 +92,7 @@ private:
         if (!self) return;
         const Tile from{MainRole::mX, MainRole::mY};
         const Tile to = MainRole::findDirAttackPos(from.x, from.y, game::getLogicDirection(from, kStairs), kTiles, true);
-        const int tiles = std::max(std::abs(to.x - from.x), std::abs(to.y - from.y));
+        const int tiles = distance(from, to);
         if (tiles > 0) self.handleNotifyUseSkill(Const::STATE_RUN, to.x, to.y, seconds * 1000 * tiles / kTiles);
     }
 

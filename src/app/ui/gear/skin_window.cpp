@@ -47,11 +47,12 @@ Node SkinWindow::init(const Value&) {
 }
 
 void SkinWindow::onOpen(const Value& args) {
-    const Value item = args["itemInfo"]["id"];
-    const std::vector<SkinEntry> skins = item ? listSkins() : std::vector<SkinEntry>();
-    for (int position = 1; const SkinEntry& skin : skins) {
-        if (skin.cost.id == GameConfigManager::plainItemId(item)) index_ = position;
-        ++position;
+    if (const Value item = args["itemInfo"]["id"]) {
+        int position = 0;
+        for (const SkinEntry& skin : listSkins()) {
+            ++position;
+            if (skin.cost.id == GameConfigManager::plainItemId(item)) index_ = position;
+        }
     }
     updateUI();
 }

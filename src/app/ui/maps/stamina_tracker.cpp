@@ -8,6 +8,7 @@
 #include "app/manager/config/refine.h"
 #include "app/myutil/current_map.h"
 #include "app/ui/answers.h"
+#include "app/ui/maps/cross_maps.h"
 #include "app/ui/window.h"
 
 namespace {
@@ -41,7 +42,7 @@ void StaminaTracker::onOpen(const Value&) {
     on(S_2234_NULL, ifGranted([this] { handleResetTili(); }));
     on(EVENT_MAP_ENTER, [](const Value&) { closePrompt(); });
     widget.every(1, [this](double) { schedulHanler(); });
-    if (options_.showsMapExit) net().dispatchEvent(EVENT_SHOW_MAP_EXIT, {{"param", true}});
+    if (options_.showsMapExit) CrossMaps::offerExit();
 }
 
 void StaminaTracker::onUpdate(const Value&) {

@@ -1,7 +1,6 @@
 // The upper right of the screen: a button for each open system and activity of the top grid, the boss button, and the
 // drop-down of the activities that share one button.
 #include "app/const/Const.h"
-#include "app/server_days.h"
 #include "app/editions.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/opening/FunManager.h"
@@ -14,6 +13,7 @@
 #include "app/panels/hud/shared/taps.h"
 #include "app/panels/hud/top/badges.h"
 #include "app/panels/hud/top/top_grid.h"
+#include "app/server_days.h"
 #include "app/ui/answers.h"
 #include "app/ui/window.h"
 
