@@ -166,7 +166,7 @@ double throughArmour(const Call& call, double harm) {
     return whole - std::min(whole * part, points * ofAPoint);
 }
 
-void bite(Call& call, const Value& foe, double times, Result result) {
+void bite(Call& call, const Value& foe, double times, BlowResult result) {
     constexpr double kMost = 0.6;                  // of the player's life, at one blow
     constexpr double kHealed = 0.2;
     const Value player = call.player();

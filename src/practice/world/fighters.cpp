@@ -43,7 +43,7 @@ const Key* shieldOf(const Value& target) {
     return standing == std::end(kShields) ? nullptr : standing;
 }
 
-Value wound(const Value& target, double harm, Result result) {
+Value wound(const Value& target, double harm, BlowResult result) {
     constexpr int kUnchanged = -1;
     const Key* shield = shieldOf(target);
     const Key struck = shield ? *shield : Key("curHp");

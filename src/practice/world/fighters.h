@@ -21,8 +21,8 @@ double levelOf(const Value& figure);
 const Key* shieldOf(const Value& target);          // the first that stands, if any
 
 // Takes so much of the target's shield, else of its life, and answers what the client is told of it.
-enum Result { Hit = 1, Critical = 2 };
-Value wound(const Value& target, double harm, Result result);
+enum BlowResult { Hit = 1, Critical = 2 };
+Value wound(const Value& target, double harm, BlowResult result);
 
 void heal(Call& call, double life);                // the player
 void slow(const Call& call, const Value& foe);
