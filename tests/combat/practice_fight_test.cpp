@@ -111,6 +111,18 @@ TEST_F(PracticeFight, ABossKillsTheWeakWhoComeBackForAPearl) {
     EXPECT_EQ(net().getAllItemCountById(1, "I4200009"), pearls - 5);
 }
 
+TEST_F(PracticeFight, ABossLetsGoOnlyOfWhoHasLeftHisSight) {
+    enterAsVeteran({{"minDefence", 1e6}, {"maxDefence", 1e6}});
+    const std::string boss = meetBoss();
+    const auto isFoe = [&] { return server.state()["combat"]["foes"].has(boss); };
+    harmOf(1);
+    step(15);
+    EXPECT_TRUE(isFoe());
+    server.run(R"([["set", "player.currentX", "${player.currentX + 15}"]])");
+    step(1.1);
+    EXPECT_FALSE(isFoe());
+}
+
 TEST_F(PracticeFight, NewsWaitWhileOneFightsByHand) {
     enterAsVeteran({{"minAttack", 1}, {"maxAttack", 1}, {"minDefence", 1e6}, {"maxDefence", 1e6}});
     meetBoss("Mo8700101");

@@ -356,9 +356,19 @@ STEP("wear down", "value value") {
     setLife(call, foe, std::max(1.0, foe["curHp"].num()));
 }
 
+// A boss does not let go of who stays in his sight.
+static bool forgives(const Call& call, const Value& foe, const Value& mind) {
+    constexpr double kForgives = 10000;            // ms
+    constexpr int kSight = 8;                      // tiles
+    if (Clock::wallMillis() - mind["struck"].num() <= kForgives) return false;
+    const Place player = here(call.state());
+    const int far = std::max(std::abs(player.x - foe["currentX"].i()), std::abs(player.y - foe["currentY"].i()));
+    return qualityOf(foe) != kBoss || far > kSight;
+}
+
 // Each who was struck comes near and strikes back. Left alone, he goes home.
 STEP("let foes act", "") {
-    constexpr double kForgives = 10000, kTenSeconds = 10000;       // ms
+    constexpr double kTenSeconds = 10000;          // ms
     const Value combat = call.state()["combat"], foes = combat["foes"];
     const double now = Clock::wallMillis();
     if (now >= combat["tenth"].num()) {
@@ -369,7 +379,7 @@ STEP("let foes act", "") {
     for (const auto& [id, mind] : foes.fields()) {
         const std::string name(id.text());
         const Value foe = living(call.state(), name);
-        const bool isOver = !foe || call.player()["curHp"].num() <= 0 || now - mind["struck"].num() > kForgives;
+        const bool isOver = !foe || call.player()["curHp"].num() <= 0 || forgives(call, foe, mind);
         const bool isLate = isOver || now - mind["since"].num() > kMinuteMs;
         if (foe && isLate && hasOneMinute(foe)) {
             makeWhole(call, foe);
