@@ -1,6 +1,8 @@
 // Lists of ways show those that lead somewhere: who lacks something, or asks how to grow, goes each of them and arrives.
 #include <algorithm>
 #include <array>
+#include <map>
+#include <set>
 
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/config/maps.h"
@@ -85,17 +87,36 @@ TEST_F(OpenWaysTest, ThoseOfTheLevelPageLeadSomewhereBeforeTheFirstRecharge) {
     }
 }
 
-// The boss that is chosen there drops it, the map that is shown there leads to it, and what is made there is it.
+// The boss that is chosen there drops it, the map that is shown there leads to it, the NPC or the pack gives it, and what is made
+// there is it.
 TEST_F(OpenWaysTest, HelpArrivesWhereTheItemIsGot) {
     enterAsVeteran();
     arrange(R"([["give", "I3000001"], ["give", "I3004001"]])");
-    for (const Value& help : GameConfigManager::gameHelpCfg.rows().items())
+    const std::map<int, std::string> soughtWithoutOffer{{1, "I4901001"}, {63, "HS3101001"}};
+    const std::set<int> ofPoints{2, 3};            // what is short has no picture there: 元宝 and 仙力
+    for (const Value& help : GameConfigManager::gameHelpCfg.rows().items()) {
+        const int id = help["id"].i();
+        if (ofPoints.contains(id)) continue;
         for (const Value& way : help["getWay"].items()) {
-            const bool isOfItems = way[2] == "fuliboss" || way[2] == "cailiaoboss" || way[2] == "wabao" || way[3] == "Panel_kaiguang_map";
-            if (!isOfItems || !help["showid"]) continue;
+            const std::string item = help["showid"] ? GameConfigManager::plainItemId(help["showid"][1]) : soughtWithoutOffer.at(id);
             go("GameHelpCfg " + help["id"].str(), commandIn(way));
-            EXPECT_TRUE(shows(scene::root(), GameConfigManager::plainItemId(help["showid"][1]))) << toJson(help);
+            step(way[2] == "flynpc" ? 3 : 0.5);
+            EXPECT_TRUE(shows(scene::root(), item)) << toJson(help) << " " << toJson(way);
         }
+    }
+}
+
+// What a way to grow is called stands on the page that it opens.
+TEST_F(OpenWaysTest, GearIsRecycledAndComposedWhereOneIsSent) {
+    become(120);
+    const auto follow = [this](const char* name) {
+        for (const Value& way : GameConfigManager::gameStronger.rows().items())
+            if (way["subType"] == name) go(name, way["cmd"]);
+    };
+    follow("装备回收");
+    EXPECT_TRUE(isOpen("Panel_bag_recycle"));
+    follow("装备合成");
+    EXPECT_TRUE(shows(scene::root(), "SE3000002")) << "the first guard of the second tier";
 }
 
 TEST_F(OpenWaysTest, GuardsAndSpiritsAreSoughtWhereTheyDrop) {

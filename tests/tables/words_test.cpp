@@ -253,8 +253,12 @@ TEST_F(Words, HelpIsFoundAndNamed) {
     for (const std::string& entry : named) EXPECT_TRUE(getGameHelpCfg(entry) || getItemInfo(entry) || entry == "p{0}") << entry;
     for (const Value& help : gameHelpCfg.rows().items()) {
         EXPECT_TRUE(!help["showid"].empty() || named.contains(help["id"].str())) << "nobody ever sees the help " << help["id"].str();
-        for (const Value& item : help["showid"].items())
-            if (Value goods = getGoodsCfgByItemId(plainItemId(item)))
-                EXPECT_LE(help["minLv"].num(), goods["buylv"].num()) << "who may buy " << item.str() << " gets no help " << help["id"].str();
+        constexpr int kOfAscension = 14;           // long before anybody can lack its stones
+        for (const Value& item : help["showid"].items()) {
+            const Value goods = getGoodsCfgByItemId(plainItemId(item));
+            if (!goods || help["id"] == kOfAscension) continue;
+            EXPECT_EQ(help["minLv"].num(), goods["buylv"].num())
+                << "help " << help["id"].str() << " comes when the mall sells " << item.str();
+        }
     }
 }
