@@ -183,6 +183,10 @@ template <class F> void eachItem(const std::string& text, const F& f) {
     });
 }
 
+bool givesItems(const std::string& table, const Key& field) {
+    return isAmong(kGive, table) || isAmong(kGive, table + "." + std::string(field.text()));
+}
+
 struct Goods {
     std::map<std::string, std::string> given;      // by id: where
     std::set<std::string> taken;
@@ -223,7 +227,7 @@ Goods allGoods() {
         if (isAmong(kTell, table)) continue;
         for (const Value& row : rows(table).items())
             for (const auto& [field, value] : row.fields()) {
-                const bool gives = isAmong(kGive, table) || isAmong(kGive, table + "." + std::string(field.text()));
+                const bool gives = givesItems(table, field);
                 const bool isGiven = rules.find(table) != rules.npos && field.text() != "id";
                 eachItem(toJson(value), [&](const std::string& id) {
                     if (!gives) {
@@ -505,25 +509,116 @@ TEST(Goods, WhoeverPaysWithPointsCanEarnThem) {
     for (const std::string& name : points.paid) EXPECT_TRUE(points.earned.contains(name)) << name;
 }
 
-// The tip of what is asked for tells where it comes from, and so does the help for who lacks it. A shop that it names sells it.
+// Where tips say that items come from ----------------------------------------------------------------------------------
+
+struct Pool {
+    const char* name;                              // as a tip calls it
+    std::string_view tables;
+    int type = 0;                                  // of the rows, where kinds of places share a table
+};
+constexpr Pool kPools[]{
+    {"任务", "GameTasks GameTaskJGrewards"},
+    {"帮会商店", "GameFamilyshop"},
+    {"寻宝", "TreasureItem TreasureFen"},
+    {"挖宝", "Treasurewabao"},
+    {"缉拿BOSS", "GameJNBoss"},
+    {"宝石副本", "GameGemMap"},
+    {"矿场", "GameMines"},
+    {"六道轮回", "GameLiuDaoMapLevel"},
+    {"圣魂战场", "GameShengHunMapCfg"},
+    {"觉醒地图", "GameJueXingMap"},
+    {"开光秘境", "GameKaiGuangMap", 1},
+    {"附魔秘境", "GameKaiGuangMap", 2},
+    {"地藏秘境", "GameKaiGuangMap", 3},
+    {"入魔秘境", "GameKaiGuangMap", 4},
+    {"戒灵秘境", "GameJieLingMap", 1},
+    {"圣器秘境", "GameJieLingMap", 4},
+    {"活动", "GameOpenSvrSubActive GameActivity GameKZLZHDLevel GameNewZhiZunZPActive GameKaiFuZhuanPan GameZhenfaHd GameFeiJianTyhd"
+             " GameFeiJianTyhdGetCfg GameYiShouTyhd GameMgGezi GameHfthGift GameKuaFuCityConst GameLeijichongzhi GameZhaoHuiFuLi"
+             " GameSQZLReward GameFkms GameSpecialGift GameRongYuActive GameBuyShop"},
+};
+constexpr std::pair<int, const char*> kShops[]{
+    {0, "商城"}, {1, "商城"}, {2, "商城"}, {3, "元宝商店"}, {4, "声望商店"}, {5, "星币商店"}, {100, "跨服商店"}};
+constexpr std::pair<int, const char*> kBossPages[]{
+    {1, "野外BOSS"},  {2, "飞升BOSS"},  {4, "装备BOSS"},  {5, "凶兽BOSS"},  {6, "特戒BOSS"},  {7, "洪荒BOSS"},  {8, "灵宝BOSS"},
+    {9, "玄兵BOSS"},  {10, "神羽BOSS"}, {11, "荣誉BOSS"}, {12, "法宝BOSS"}, {13, "元素BOSS"}, {14, "领主BOSS"}, {15, "淬炼BOSS"},
+    {17, "转生BOSS"}, {20, "飞剑BOSS"}, {21, "异兽BOSS"}, {23, "圣器BOSS"}, {26, "星宿BOSS"}};
+// What these give, a rule works out.
+constexpr std::string_view kOwnWays =
+    " 充值 限时任务 修炼任务 喜气临门活动 雪人大战活动 双旦挖宝活动 打开麻痹宠物 器灵秘境 转生幻境 帮会 帮会神兽祈福 神兽祈祷 背包置换"
+    " 猎魂 狩魂 圣魂兑换 分解珍宝 首领掉落 元素宝石·原石矿场 挑战个人首领时购买 七把神剑全部达到2级后领取 ";
+
+using Sources = std::map<std::string, std::set<std::string>>;      // the items of each, by its name
+
+// Bosses that the hall does not list are called by their map. Who shows a rare treasure drops any of its level.
+void readBosses(Sources& sources) {
+    const std::map<int, const char*> pages(std::begin(kBossPages), std::end(kBossPages));
+    for (const Value& boss : rows("GameTJBoss").items()) {
+        const Value group = Practice::table("GameBossgroup")[boss["groupId"].str()];
+        const auto page = pages.find(group["tabType"].i());
+        const std::string place = boss["isShow"] || page == pages.end() ? Practice::table("GameMaps")[boss["mapId"].str()]["name"].str()
+                                                                        : page->second;
+        eachItem(group["rewardItem"].str(), [&](const std::string& id) {
+            sources[place].insert(id);
+            if (const Value treasure = Practice::table("GameZhenBao")[id])
+                for (const Value& other : rows("GameZhenBao").items())
+                    if (other["lv"] == treasure["lv"]) sources[place].insert(other["id"].str());
+        });
+    }
+    sources["星宿BOSS"].insert("I5600020");        // counted as points
+}
+
+Sources sourcesOfItems() {
+    Sources sources;
+    auto add = [&](const char* source, const Value& goods) {
+        eachItem(toJson(goods), [&](const std::string& id) { sources[source].insert(id); });
+    };
+    const std::map<int, const char*> shops(std::begin(kShops), std::end(kShops));
+    constexpr std::string_view kForPrivileged = "II3001001";
+    for (const Value& row : rows("GameShop").items())
+        if (auto shop = shops.find(row["type"].i()); shop != shops.end() && row["shopId"] != kForPrivileged)
+            add(shop->second, row["itemId"]);
+    for (const Value& row : rows("GameComposite").items()) add("合成", row["id"]);
+    for (const Value& row : rows("GameEquips").items()) add("分解装备", row["deReceive"]);
+    for (const Pool& pool : kPools)
+        for (const std::string& table : util::split(pool.tables, " "))
+            for (const Value& row : rows(table).items())
+                for (const auto& [field, value] : row.fields())
+                    if (givesItems(table, field) && (!pool.type || row["type"] == pool.type)) add(pool.name, value);
+    Goods ofTheOperator;
+    readRules(veteran()["operator"], "", ofTheOperator);
+    const Practice::Rulebook& book = Practice::Rulebook::ofTheFiles();
+    for (const std::string& name : book.names())
+        for (const Practice::Rule& rule : book.named(name))
+            if (rule.where.find("operator") != rule.where.npos) readRules(rule.steps, rule.where, ofTheOperator);
+    for (const auto& [id, where] : ofTheOperator.given) sources["活动"].insert(id);
+    readBosses(sources);
+    return sources;
+}
+
+// Each place that a tip names gives the item.
+TEST(Goods, ATipNamesWhereItsItemComesFrom) {
+    const std::string kHead = "【产出途径】";
+    const Sources sources = sourcesOfItems();
+    for (const Value& item : rows("GameItems").items()) {
+        const std::string id = item["id"].str(), way = item["getWay"].str();
+        if (way.empty()) continue;
+        ASSERT_TRUE(way.starts_with(kHead)) << id;
+        for (const std::string& name : util::split(way.substr(kHead.size()), "、")) {
+            const auto source = sources.find(name);
+            EXPECT_TRUE(source == sources.end() ? isAmong(kOwnWays, name) : source->second.contains(id))
+                << id << " " << item["name"][1].str() << " isn't from " << name;
+        }
+    }
+}
+
+// What is asked for and can be got tells where; so does the help for who lacks it.
 TEST(Goods, WhatIsAskedForTellsWhereItComesFrom) {
     constexpr int kCurrency = 31, kTitle = 29, kCard = 51;
-    const std::map<int, const char*> shops{
-        {0, "商城"}, {1, "商城"}, {2, "商城"}, {3, "元宝商店"}, {4, "声望商店"}, {5, "星宿商店"}, {100, "跨服商店"}};
-    std::map<std::string, std::set<std::string>> sources;
-    for (const Value& row : rows("GameShop").items())
-        if (auto shop = shops.find(row["type"].i()); shop != shops.end()) sources[shop->second].insert(plainId(row["itemId"]));
-    for (const Value& row : rows("GameComposite").items()) sources["合成"].insert(row["id"].str());
-    for (const Value& row : rows("GameEquips").items())
-        if (row["deReceive"]) sources["分解装备"].insert(util::splitList(row["deReceive"], ",")[1].str());
     const Goods goods = allGoods();
     for (const auto& [id, where] : goods.given) {
         const Value item = Practice::itemRow(id);
-        const std::string way = item["getWay"].str();
-        for (const auto& [source, gives] : sources)
-            if (way.find(source) != way.npos && item["type"] != kCurrency)
-                EXPECT_TRUE(gives.contains(id)) << id << " isn't from " << source;
-        const bool tells = !way.empty() || !goods.taken.contains(id) || item["type"] == kCurrency || item["type"] == kTitle ||
+        const bool tells = item["getWay"] || !goods.taken.contains(id) || item["type"] == kCurrency || item["type"] == kTitle ||
                            item["type"] == kCard;
         EXPECT_TRUE(tells) << id << " " << item["name"][1].str();
     }
@@ -560,7 +655,7 @@ TEST(Goods, EachPlaceForGearCanBeFilled) {
         if (table == "GameEquips") continue;
         for (const Value& row : rows(table).items())
             for (const auto& [field, value] : row.fields())
-                if (isAmong(kGive, table) || isAmong(kGive, table + "." + std::string(field.text())) || isAmong(kMakers, table))
+                if (givesItems(table, field) || isAmong(kMakers, table))
                     eachWord(toJson(value), [&](const std::string& word) {
                         if (!Practice::table("GameEquips").has(word)) return;
                         if (isAmong(kBosses, table)) sets.insert(kindOf(word) + " " + familyOf(word));
