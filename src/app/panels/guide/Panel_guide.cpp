@@ -98,6 +98,8 @@ public:
     }
 
 private:
+    static constexpr const char* kReminders[]{"idleTaskArrow1", "idleTaskArrow2"};     // of the main task
+
     struct ShownArrow {
         Value row;
         Node btn, arrow, arrow_light;
@@ -144,6 +146,7 @@ private:
             pointer.after(ms.num() / 1000, whileOpen([this, pointing] { timeIsUp(pointing); }));
         }
         if (pointer.visible()) hideWithTarget(pointer, pointing.target, drawn_);
+        if (isReminder(id)) dropInFight(pointer, id);
         pointer.onExit(whileOpen([this, id] {
             if (arrows_.contains(id)) removeArrowById(id, true);
         }));
@@ -155,6 +158,16 @@ private:
         pointer.every(kSeconds, whileOpen([this, pointer, target, order](double) {
             const bool isCovered = !idsWhere([&](const ShownArrow& other) { return other.btn == target && other.order > order; }).empty();
             pointer.setVisible(!target || (target.shown() && !isCovered));
+        }));
+    }
+
+    static bool isReminder(std::string_view id) { return id == kReminders[0] || id == kReminders[1]; }
+
+    // Nobody is reminded of his main task while he fights a boss.
+    void dropInFight(Node pointer, const std::string& id) {
+        constexpr double kSeconds = 0.3;
+        pointer.every(kSeconds, whileOpen([this, id](double) {
+            if (FreeHands::fightsBoss()) removeArrowById(id);
         }));
     }
 
@@ -198,7 +211,7 @@ private:
 
     void handleAutoFightChange(const Value& params) {
         if (params["mType"] == "autoMove" || params["mType"] == "autoFight")
-            for (const char* id : {"idleTaskArrow1", "idleTaskArrow2"}) removeArrowById(id);
+            for (const char* id : kReminders) removeArrowById(id);
         if (params["mType"] == "autoFight" || MainRole::_autoFight) return;
         for (const char* id : {"guajiSetArrow1", "guajiSetArrow4", "allmapguajiSet1"}) removeArrowById(id);
     }
