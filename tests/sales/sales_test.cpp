@@ -62,7 +62,8 @@ TEST_F(Sales, WhatWasPaidForComesByMailWhenItsEventEnds) {
 }
 
 TEST_F(Sales, SoDoesWhatAPaidWeekHasReached) {
-    arrange(R"~([["raise", {"attr_week_hyd_status": 1}], ["set", "attr_week_hyd", 1600], ["set", "week.cardSteps", [1]], ["set", "player.sundayWelfare", 1],
+    arrange(
+        R"~([["raise", {"attr_week_hyd_status": 1}], ["set", "attr_week_hyd", 1600], ["set", "week.cardSteps", [1]], ["set", "player.sundayWelfare", 1],
                  ["set", "perks.days", {"swt0": 2, "swt1": 1, "swt2": 0}], ["set", "mail.box", []], ["emit", "new week"]])~");
     std::multiset<std::string> posted;
     for (const Value& mail : server.state()["mail"]["box"].items())
