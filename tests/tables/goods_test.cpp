@@ -561,7 +561,7 @@ constexpr std::pair<int, const char*> kBossPages[]{
 // What these give, a rule works out.
 constexpr std::string_view kOwnWays =
     " 充值 限时任务 修炼任务 喜气临门活动 雪人大战活动 双旦挖宝活动 打开麻痹宠物 器灵秘境 转生幻境 帮会 帮会神兽祈福 神兽祈祷 背包置换"
-    " 猎魂 狩魂 圣魂兑换 分解珍宝 首领掉落 元素宝石·原石矿场 挑战个人首领时购买 七把神剑全部达到2级后领取 ";
+    " 神兵铸造 猎魂 狩魂 圣魂兑换 分解珍宝 首领掉落 元素宝石·原石矿场 挑战个人首领时购买 七把神剑全部达到2级后领取 ";
 
 // "" for what only a window of its own sells.
 std::string shopOf(const Value& goods) {
@@ -657,13 +657,20 @@ TEST(Goods, WhatIsAskedForTellsWhereItComesFrom) {
     }
 }
 
-// Who owns a sword or a mount already still has a use for a second one: its level stops until it is broken through.
+// Who owns a sword or a mount already still has a use for a second one: its level stops until it is broken through, or its skill
+// rises by it.
 TEST(Goods, WhatIsBrokenThroughWithTellsSo) {
     for (const char* table : {"GameFabao", "GameShenJian", "GameFeiJian", "GameYiShou"})
         for (const Value& row : rows(table).items())
             if (row["lv"].num() > 0 && row["tupoId"]) {
                 const std::string tip = Practice::itemRow(row["tupoId"])["desc"][1].str();
                 EXPECT_NE(tip.find("突破"), tip.npos) << told(table, row) << ": " << tip;
+            }
+    for (const char* table : {"GameFabaoSkills", "GameShenShouSkill", "GameAnQiSkill"})
+        for (const Value& row : rows(table).items())
+            for (const Practice::Good& book : readGoods(row["itemId"])) {
+                const std::string tip = Practice::itemRow(book.id)["desc"][1].str();
+                EXPECT_NE(tip.find("技能"), tip.npos) << told(table, row) << ": " << tip;
             }
 }
 
