@@ -382,20 +382,23 @@ TEST(Goods, TheMallStandsBeforeTheOtherShops) {
 }
 
 // Nobody is sold what he has no use for yet. The mall's windows tell the level from which a thing can be bought.
-TEST(Goods, TheMallSellsNothingBeforeItsSystemOpens) {
+TEST(Goods, NothingIsSoldOrComposedBeforeItsSystemOpens) {
     struct Use { std::string_view of, system; };   // a table that takes the goods, or the effect of their use
     constexpr Use kUses[]{
-        {"GameWingInfo", "so_1017"},      {"GameFabao", "so_1015_a"},       {"GameStone", "so_1021"},
-        {"GameStoneOpen", "so_1021"},     {"GameShenJian", "so_1015_c"},    {"GameKaiGuangMapEnter", "so_1043"},
-        {"GameShenShouConst", "so_1190"}, {"GameXingXiu", "so_1199"},       {"GameHuanHuaCfg", "so_1182"},
-        {"GameShengShouCfg", "so_1058"},  {"GameJueXing", "so_1193"},       {"GameHuaMoCfg", "so_1173b"},
-        {"GameHuaYuCfg", "so_1173d"},     {"GamePanCfg", "so_117"},         {"GameKaiTianCfg", "so_1170"},
-        {"GameKunCfg", "so_367"},         {"GameAnQiCfg", "so_356"},        {"GameRuMo", "so_1184"},
-        {"GameFeiJianHuanHua", "so_371"}, {"GameXingHe", "so_1188"},        {"GameShouHunConst", "so_361"},
-        {"GameXuMiConst", "so_1180"},     {"GameYuanSuShentong", "so_348"}, {"M_AddXuanBingExp", "so_1036"},
-        {"M_AddXueYuExp", "so_1037"},     {"M_AddHuFuExp", "so_1038"},      {"M_xiuwei", "so_1034"},
-        {"M_AddLingQi", "so_1052"},
+        {"GameWingInfo", "so_1017"},      {"GameFabao", "so_1015_a"},         {"GameStone", "so_1021"},
+        {"GameStoneOpen", "so_1021"},     {"GameShenJian", "so_1015_c"},      {"GameKaiGuangMapEnter", "so_1043"},
+        {"GameShenShouConst", "so_1190"}, {"GameXingXiu", "so_1199"},         {"GameHuanHuaCfg", "so_1182"},
+        {"GameShengShouCfg", "so_1058"},  {"GameJueXing", "so_1193"},         {"GameHuaMoCfg", "so_1173b"},
+        {"GameHuaYuCfg", "so_1173d"},     {"GamePanCfg", "so_117"},           {"GameKaiTianCfg", "so_1170"},
+        {"GameKunCfg", "so_367"},         {"GameAnQiCfg", "so_356"},          {"GameRuMo", "so_1184"},
+        {"GameFeiJianHuanHua", "so_371"}, {"GameXingHe", "so_1188"},          {"GameShouHunConst", "so_361"},
+        {"GameXuMiConst", "so_1180"},     {"GameYuanSuShentong", "so_348"},   {"M_AddXuanBingExp", "so_1036"},
+        {"M_AddXueYuExp", "so_1037"},     {"M_AddHuFuExp", "so_1038"},        {"M_xiuwei", "so_1034"},
+        {"M_AddLingQi", "so_1052"},       {"M_feisheng", "so_1057"},          {"FsStrengthens", "so_1039_a"},
+        {"ZhuLing", "so_1041"},           {"GameTuMoJingLianAttr", "so_363"}, {"GameRongYuJianDing", "so_10191"},
+        {"GameXiulian", "so_1052"},       {"GameLunPanConst", "so_1191"},     {"GameRingJingLian", "so_1049a"},
     };
+    constexpr std::pair<int, const char*> kConsecrations[]{{1, "so_1043"}, {2, "so_1044"}, {3, "so_1181"}, {5, "so_1189"}};
     auto levelOf = [](std::string_view system) {
         const Value par = Practice::table("SysOpens")[system]["par"];
         return par[par.size()].num();
@@ -413,9 +416,15 @@ TEST(Goods, TheMallSellsNothingBeforeItsSystemOpens) {
         }
     for (const Value& realm : rows("QilingTransfer").items())
         eachItem(realm["needItem"].str(), [&](const std::string& ticket) { note(ticket, realm["lv"].num()); });
-    for (const Value& row : rows("GameShop").items())
-        if (auto use = opens.find(plainId(row["itemId"])); use != opens.end())
-            EXPECT_GE(row["buylv"].num(), use->second) << told("GameShop", row);
+    for (const auto& [type, system] : kConsecrations)
+        for (const Value& row : rows("GameKaiGuangCfg").items())
+            if (row["type"] == type) eachItem(toJson(row), [&, level = levelOf(system)](const std::string& id) { note(id, level); });
+    const auto expectOpen = [&](const char* table, const Value& row, const Value& item, const Value& level) {
+        if (auto use = opens.find(plainId(item)); use != opens.end())
+            EXPECT_GE(level.num(), use->second) << told(table, row) << " " << Practice::itemRow(item)["name"][1].str();
+    };
+    for (const Value& row : rows("GameShop").items()) expectOpen("GameShop", row, row["itemId"], row["buylv"]);
+    for (const Value& row : rows("GameComposite").items()) expectOpen("GameComposite", row, row["id"], row["openlv"]);
 }
 
 TEST(Goods, WhatIsRecommendedTodayIsOnOffer) {
