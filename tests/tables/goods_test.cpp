@@ -277,9 +277,22 @@ public:
             if (Practice::itemRow(id)["type"] == kTreasure) call.perform("2168");
             else call.perform("use", {{"realId", id}, {"count", 1}});
         });
+        return keeps(id) || line_->frames > 1;     // the first tells that it is gone
+    }
+
+    // Something is missing for its use, or it would do nothing.
+    bool keeps(const std::string& id) {
         for (const Value& item : game_.state()["items"].items())
-            if (item["realId"] == id) return true; // it is kept: something is missing for its use
-        return line_->frames > 1;                  // the first tells that it is gone
+            if (item["realId"] == id) return true;
+        return false;
+    }
+
+    // All that he has and is.
+    std::string condition() {
+        std::string all;
+        for (const auto& [part, value] : game_.state().fields())
+            if (part.text() != "lastId") all += toJson(value);
+        return all;
     }
 
 private:
@@ -493,6 +506,23 @@ TEST(Goods, WhateverAPlayerCanGetHasAUse) {
         if (item["canUse"] == 1)
             EXPECT_TRUE(goods.taken.contains(id) || user.gainsBy(id)) << id << " " << text << ": its use brings nothing; " << where;
         else EXPECT_TRUE(goods.taken.contains(id) && !promises) << id << " " << text << ": nothing takes it; " << where;
+    }
+    Clock::setReal();
+}
+
+// What lasts isn't used up a second time: it stays in the bag. Potions and scrolls are for everybody to waste.
+TEST(Goods, NothingIsUsedUpForNothing) {
+    Clock::setManual(1000, 1700000000);
+    constexpr int kPotion = 21, kScroll = 22;
+    User user;
+    for (const Value& item : rows("GameItems").items()) {
+        const std::string id = item["id"].str();
+        if (item["canUse"] != 1 || item["openType"] || item["type"] == kPotion || item["type"] == kScroll) continue;
+        user.gainsBy(id);
+        const bool isKept = user.keeps(id);
+        const std::string before = isKept ? "" : user.condition();
+        if (!isKept) user.gainsBy(id);
+        EXPECT_TRUE(isKept || user.keeps(id) || user.condition() != before) << id << " " << item["desc"][1].str();
     }
     Clock::setReal();
 }
