@@ -412,32 +412,42 @@ TEST(Goods, NothingIsSoldOrComposedBeforeItsSystemOpens) {
         {"GameXiulian", "so_1052"},       {"GameLunPanConst", "so_1191"},     {"GameRingJingLian", "so_1049a"},
     };
     constexpr std::pair<int, const char*> kConsecrations[]{{1, "so_1043"}, {2, "so_1044"}, {3, "so_1181"}, {5, "so_1189"}};
-    auto levelOf = [](std::string_view system) {
-        const Value par = Practice::table("SysOpens")[system]["par"];
-        return par[par.size()].num();
+    struct Opening { double day = 1, level = 1; };
+    auto openingOf = [](std::string_view system) -> Opening {
+        constexpr int kByDayAndLevel = 7;
+        const Value row = Practice::table("SysOpens")[system], par = row["par"];
+        return {row["mode"] == kByDayAndLevel ? par[1].num() : 1, par[par.size()].num()};
     };
-    std::map<std::string, double> opens;           // the first of its uses
-    auto note = [&](const std::string& id, double level) {
-        if (auto [known, isNew] = opens.emplace(id, level); !isNew) known->second = std::min(known->second, level);
+    std::map<std::string, Opening> opens;          // the first of its uses
+    auto note = [&](const std::string& id, Opening use) {
+        Opening& first = opens.emplace(id, use).first->second;
+        first = {std::min(first.day, use.day), std::min(first.level, use.level)};
     };
     for (const auto& [of, system] : kUses)
         if (of.starts_with("M_")) {
             for (const Value& item : rows("GameItems").items())
-                if (item["useMPId"][1] == of) note(item["id"].str(), levelOf(system));
+                if (item["useMPId"][1] == of) note(item["id"].str(), openingOf(system));
         } else {
-            eachItem(toJson(rows(std::string(of))), [&](const std::string& id) { note(id, levelOf(system)); });
+            eachItem(toJson(rows(std::string(of))), [&](const std::string& id) { note(id, openingOf(system)); });
         }
     for (const Value& realm : rows("QilingTransfer").items())
-        eachItem(realm["needItem"].str(), [&](const std::string& ticket) { note(ticket, realm["lv"].num()); });
+        eachItem(realm["needItem"].str(), [&](const std::string& ticket) { note(ticket, {.level = realm["lv"].num()}); });
     for (const auto& [type, system] : kConsecrations)
         for (const Value& row : rows("GameKaiGuangCfg").items())
-            if (row["type"] == type) eachItem(toJson(row), [&, level = levelOf(system)](const std::string& id) { note(id, level); });
-    const auto expectOpen = [&](const char* table, const Value& row, const Value& item, const Value& level) {
-        if (auto use = opens.find(plainId(item)); use != opens.end())
-            EXPECT_GE(level.num(), use->second) << told(table, row) << " " << Practice::itemRow(item)["name"][1].str();
+            if (row["type"] == type) eachItem(toJson(row), [&, use = openingOf(system)](const std::string& id) { note(id, use); });
+    const auto expectOpen = [&](const char* table, const Value& row, const Value& item, const Opening& offer) {
+        const auto use = opens.find(plainId(item));
+        if (use == opens.end()) return;
+        EXPECT_GE(offer.level, use->second.level) << told(table, row) << " " << Practice::itemRow(item)["name"][1].str();
+        EXPECT_GE(offer.day, use->second.day) << told(table, row) << " " << Practice::itemRow(item)["name"][1].str();
     };
-    for (const Value& row : rows("GameShop").items()) expectOpen("GameShop", row, row["itemId"], row["buylv"]);
-    for (const Value& row : rows("GameComposite").items()) expectOpen("GameComposite", row, row["id"], row["openlv"]);
+    constexpr int kCrossServerShop = 100;          // counts its days from 0
+    for (const Value& row : rows("GameShop").items()) {
+        const double day = row["type"] == kCrossServerShop ? row["showDay"].num() + 1 : row["buyDay"].num();
+        expectOpen("GameShop", row, row["itemId"], {day, row["buylv"].num()});
+    }
+    for (const Value& row : rows("GameComposite").items())
+        expectOpen("GameComposite", row, row["id"], {std::max(1.0, row["openday"].num()), row["openlv"].num()});
 }
 
 TEST(Goods, WhatIsRecommendedTodayIsOnOffer) {
