@@ -187,7 +187,9 @@ void bite(Call& call, const Value& foe, double times, BlowResult result) {
     tellBlow(call, foe, player, hit);
     const Value combat = call.state()["combat"];
     if (player["curHp"].num() > 0) {
-        if (happens(call, kHealed)) heal(call, player["hp"].num() * passivePercent(call.state(), "受到攻击时有概率恢复自身"));
+        if (const double healed = passivePercent(call.state(), "受到攻击时有概率恢复自身");
+            healed > 0 && happensAgain(call, kHealed, "生命，每"))
+            heal(call, player["hp"].num() * healed);
         return;
     }
     if (qualityOf(foe) == kBoss) combat.set("defeats", combat["defeats"].i() + 1);
