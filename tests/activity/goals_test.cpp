@@ -107,7 +107,7 @@ TEST_F(EventGoals, AreReachedAndGive) {
         takeAll(2);
     }
 
-    const std::set<std::string> posters{"kf_hdwczb11", "kf_hdwczb12", "kf_hdhhlx", "kf_xyzb", "kf_xunbao1"};   // won elsewhere
+    const std::set<std::string> posters{"kf_hdwczb11", "kf_hdwczb12", "kf_hdhhlx", "kf_xyzb"};   // won elsewhere
     const std::set<std::string> byLot{"kf_xbxfph", "kf_sssg"};
     const std::set<std::string> oneOfSeveral{"kf_sdzl17", "kf_jpbslb"};
     for (const Value& row : GameConfigManager::mGameOpenSvrSubActive.rows().items()) {
