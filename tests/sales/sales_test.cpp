@@ -52,13 +52,12 @@ TEST_F(Sales, TheDailySupremeGiftIsSoldAgainTheNextDay) {
 
 TEST_F(Sales, WhatWasPaidForComesByMailWhenItsEventEnds) {
     arrange(R"~([["set", "sales.stages.kf_zzlb", 2], ["set", "activity.of.kf_jrbg.status.jrbg_1", 1],
-                 ["set", "pre2.feijianhdgmList", [{"intValue": 1, "intValue2": 1}]], ["set", "mail.box", []], ["emit", "midnight"]])~");
+                 ["set", "pre2.feijianhdgmList", [{"intValue": 1, "intValue2": 1}]], ["emit", "midnight"], ["set", "mail.box", []], ["emit", "midnight"]])~");
     EXPECT_EQ(server.state()["mail"]["box"].size(), 0u) << "they still run";
     arrange(R"([["day", 12], ["set", "player.openSvrTime", "${opened}"], ["emit", "midnight"], ["emit", "midnight"]])");
-    std::set<std::string> posted;
-    for (const Value& mail : server.state()["mail"]["box"].items()) posted.insert(mail["items"][1]["id"].str());
-    for (const char* first : {"I5207201", "I2600001"}) EXPECT_TRUE(posted.contains(first)) << first;
-    EXPECT_EQ(server.state()["mail"]["box"].size(), 3u);
+    std::multiset<std::string> posted;
+    for (const Value& mail : server.state()["mail"]["box"].items()) posted.insert(mail["items"][1]["id"].str() + " " + mail["title"].str());
+    for (const char* mail : {"I5207201 活动奖励", "I2600001 今日爆购", "I5220001 活动奖励"}) EXPECT_EQ(posted.count(mail), 1u) << mail;
 }
 
 TEST_F(Sales, SoDoesWhatAPaidWeekHasReached) {
