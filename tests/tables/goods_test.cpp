@@ -611,6 +611,10 @@ Sources sourcesOfItems() {
         for (const Practice::Rule& rule : book.named(name))
             if (rule.where.find("operator") != rule.where.npos) readRules(rule.steps, rule.where, ofTheOperator);
     for (const auto& [id, where] : ofTheOperator.given) sources["活动"].insert(id);
+    for (const Value& row : rows("GameOpenSvrSubActive").items()) {
+        const std::string event = Practice::table("GameOpenSvrActive")[row["pid"]]["activeName"].str() + "活动";
+        eachItem(toJson(row["rewardPar"]), [&](const std::string& id) { sources[event].insert(id); });
+    }
     readBosses(sources);
     return sources;
 }
