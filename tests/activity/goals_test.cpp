@@ -4,6 +4,7 @@
 #include <set>
 
 #include "app/const/Const.h"
+#include "app/const/LangConst.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/manager/config/recharge.h"
@@ -106,13 +107,55 @@ TEST_F(EventGoals, AreReachedAndGive) {
         takeAll(2);
     }
 
-    const std::set<std::string> posters{"kf_hdwczb11", "kf_hdwczb12", "kf_hdhhlx", "kf_xyzb", "kf_xunbao1"};   // won elsewhere
+    const std::set<std::string> posters{"kf_hdwczb11", "kf_hdwczb12", "kf_hdhhlx", "kf_xyzb"};   // won elsewhere
     const std::set<std::string> byLot{"kf_xbxfph", "kf_sssg"};
     const std::set<std::string> oneOfSeveral{"kf_sdzl17", "kf_jpbslb"};
     for (const Value& row : GameConfigManager::mGameOpenSvrSubActive.rows().items()) {
         const std::string event = row["pid"].str();
         if (posters.contains(event) || byLot.contains(event) || oneOfSeveral.contains(event)) continue;
         EXPECT_TRUE(taken.contains(row["id"].str())) << event << " " << row["id"].str() << " is never to be had";
+    }
+}
+
+TEST_F(EventGoals, WhatWasReachedAndNotClaimedComesByMail) {
+    enterGame();
+    serve();
+    const auto rechargeAndSleep = [this](int day) {
+        server.run(formatText(R"~([["day", %d], ["set", "player.openSvrTime", "${opened}"], ["set", "mail.box", []],
+                                    ["do", "count recharge", {"rmb": 6}], ["emit", "recharge", {"goods": {"goodId": 1, "gold": 600, "rmb": 6}}],
+                                    ["day", %d], ["set", "player.openSvrTime", "${opened}"], ["emit", "day over"]])~",
+                              {day, day + 1}));
+        std::string told;
+        for (const Value& mail : server.state()["mail"]["box"].items()) told += mail["msg"].str() + "|";
+        return told;
+    };
+    EXPECT_EQ(rechargeAndSleep(8), "你在“充值返利”中达成的奖励尚未领取，请在附件领取。|") << "it begins anew each day";
+    const std::string atTheEnd = rechargeAndSleep(9);
+    EXPECT_NE(atTheEnd.find("“累计充值”"), std::string::npos) << atTheEnd;
+    EXPECT_EQ(atTheEnd.find("“连充大礼”"), std::string::npos) << "that goes on";
+}
+
+// Who stays away for a day finds out by the page's head that his progress begins anew, and never reads there that it adds up.
+TEST_F(EventGoals, AHeadTellsWhenADayAwaySetsTheCountBack) {
+    auto progress = [this](const Value& event) {
+        const Value own = server.state()["activity"]["of"][event];
+        double sum = own["count"].num();
+        for (const auto& [part, count] : own["counts"].fields()) sum += count.num();
+        return sum;
+    };
+    enterAndGrow();
+    for (int day : {5, 6}) {
+        server.run(formatText(R"([["day", %d], ["set", "player.openSvrTime", "${opened}"]])", {day}));
+        liveThrough();
+        std::map<std::string, double> before;
+        for (const Value& row : GameConfigManager::mGameOpenSvrActive.rows().items()) before[row["id"].str()] = progress(row["id"]);
+        server.run(formatText(R"([["day", %d], ["emit", "midnight"], ["day", %d], ["emit", "midnight"]])", {day + 1, day + 2}));
+        for (const Value& row : GameConfigManager::mGameOpenSvrActive.rows().items()) {
+            if (!row["desc"] || progress(row["id"]) >= before[row["id"].str()]) continue;
+            const std::string head = LangConst(std::string_view(row["desc"].str()));
+            EXPECT_TRUE(std::regex_search(head, std::regex("每日|每天|今日|连续"))) << row["id"].str() << " " << head;
+            EXPECT_EQ(head.find("累计"), std::string::npos) << row["id"].str() << " " << head;
+        }
     }
 }
 

@@ -1,10 +1,15 @@
 // The windows of events, and what their pages share: asking, claiming, drawing prizes.
+#include <algorithm>
+
 #include "app/const/Const.h"
 #include "app/manager/activity/ActiveManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/myutil/commands.h"
 #include "app/manager/config/opensvr.h"
 #include "app/ui/draws/draw_round.h"
 #include "app/ui/events/activity_page.h"
 #include "app/ui/hosts/page_host.h"
+#include "engine/inspect.h"
 #include "practice/ways.h"
 #include "window_test.h"
 
@@ -88,6 +93,22 @@ TEST_F(EventPages, TheVeteranClaimsGoalsUntilTheDotsAreOut) {
     server.run(R"([["do", "gmactivityend", ["kf_fbcc"]]])");
     step(0.6);
     EXPECT_FALSE(isOpen("Panel_tyhd_base"));
+}
+
+// A group of events has a picture for its title.
+TEST_F(EventPages, AWindowBearsTheNameOfTheIconThatOpensIt) {
+    enterAsVeteran();
+    for (const Value& icon : FunManager::getOpenedData().items()) {
+        if (!icon["activityId"] || icon["activityType"] || icon["cmd"][1] != "open") continue;    // the operator names his own
+        const std::string window = icon["cmd"][2].str();
+        MyUtil::doLinkCmd(icon["cmd"]);
+        step(0.5);
+        if (!isOpen(window.c_str())) continue;
+        const auto words = Inspect::writings(LayerManager::getPanelByName(window)->getWidget());
+        EXPECT_TRUE(shown("list_type") || std::ranges::find(words, icon["name"].str(), &Inspect::Writing::words) != words.end())
+            << icon["id"].str() << " " << icon["name"].str() << " opens " << window;
+        LayerManager::close(window);
+    }
 }
 
 TEST_F(EventPages, AHostListsTheRowsOfThisHourEachWithAPageOfItsOwn) {

@@ -324,7 +324,7 @@ TEST_F(Activities, TimesAreToldFromTheOpeningOrTheMerger) {
     };
     EXPECT_EQ(told("kf_sssg"), "11月16日00:00--11月17日23:59");
     EXPECT_EQ(told("kf_hflc"), "11月14日00:00--11月20日23:59");
-    EXPECT_EQ(told("kf_hfth"), "合服时间--11月20日23:59");
+    EXPECT_EQ(told("kf_hfth"), "即日起--11月20日23:59");
     EXPECT_EQ(getQdhdActiveShowTime(net().serverOpenTime, net().serverMergerTime, 2), "00:00:00--23:59:59");
     EXPECT_EQ(getActiveLeftDay(0, kDay), 1);
     EXPECT_EQ(getActiveLeftDay(0, kDay + 1), 2);

@@ -64,6 +64,14 @@ TEST_F(UsedItems, WhoCannotUseOneIsToldWhy) {
     EXPECT_EQ(vague, "");
 }
 
+TEST_F(UsedItems, WhatHasNoUseIsKept) {
+    const char* kStone = "I2600001";               // for strengthening
+    const int before = held(kStone);
+    net().sendPbMsg(C_303_Int2Str2Msg, {{"strValue", net().getItemById({}, kStone)["realId"]}});
+    step(0.5);
+    EXPECT_EQ(held(kStone), before);
+}
+
 TEST_F(UsedItems, ASkillBookWaitsUntilItsSkillIsLearnt) {
     server.run(R"([["set", "player.list", [{"id": "100005002", "currentExp": 0}]]])");
     use("I4000001");

@@ -281,8 +281,8 @@ TEST_F(BossHallTest, ABeginnerIsLedToTheBossWhomHeCanFight) {
     step(1);
     open("Panel_jzboss_base", {{"fuli_tab", 1}});
     step(1);
-    EXPECT_EQ(textOf("text_title", 5), "适合您的首领：狐仙(100级)");
-    tap("list_condition", 5);
+    EXPECT_EQ(textOf("text_title", 6), "适合您的首领：狐仙(100级)");
+    tap("list_condition", 6);
     step(1);
     EXPECT_EQ(textOf("monster_name"), "狐仙(100级)");
     tap("btn1_01");

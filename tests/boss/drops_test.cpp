@@ -61,6 +61,18 @@ TEST_F(BossDrops, AreThoseOfTheHallsPage) {
     }
 }
 
+TEST_F(BossDrops, AreMoreForWhoHasRaisedTheirRate) {
+    enterGame();
+    serve();
+    const auto felled = [this](const char* rate) {
+        server.run(R"([["set", "drops.m10101", []], ["set", "attr_BestLoot", )" + std::string(rate) +
+                   R"(], ["emit", "kill", {"templateId": "Mb3010401", "currentX": 40, "currentY": 41}]])");
+        return server.state()["drops"]["m10101"].size();
+    };
+    const size_t usual = felled("0");
+    EXPECT_EQ(felled("2"), usual + 2);
+}
+
 TEST_F(BossDrops, HoldTheMarksThatAnElementTaskAsksFor) {
     enterGame();
     serve();

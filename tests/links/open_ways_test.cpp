@@ -5,7 +5,9 @@
 #include <set>
 
 #include "app/manager/config/GameConfigManager.h"
+#include "app/manager/TuijianManager.h"
 #include "app/manager/config/maps.h"
+#include "app/manager/config/vip.h"
 #include "app/myutil/commands.h"
 #include "app/ui/widgets/Com_item.h"
 #include "app/util.h"
@@ -72,6 +74,35 @@ TEST_P(OpenWaysTest, LeadSomewhereAtEachLevel) {
     EXPECT_EQ(MyUtil::isOpenWay(List{"cailiaoboss", 2}), GetParam() >= 200) << "its bosses stand on maps for that level";
 }
 INSTANTIATE_TEST_SUITE_P(Levels, OpenWaysTest, testing::Values(20, 60, 120, 200, 650));
+
+// On each of the server's first days, whatever the HUD recommends to a new character is on offer.
+class RecommendationsTest : public OpenWaysTest {};
+
+TEST_P(RecommendationsTest, OpenWhatTheyOffer) {
+    server.run(R"([["gm", "gmday;)" + std::to_string(GetParam()) + R"("]])");
+    become(200);
+    std::set<int> recommended;
+    EventProxy events;
+    events.addEventListener(EVENT_JINRITUIJIAN_STATE, [&](const Value& event) {
+        if (event["id"]) recommended.insert(event["id"].i());
+    });
+    for (int position = 1; position <= static_cast<int>(GameConfigManager::gameJinRiTuiJian.rows().size()); ++position)
+        TuijianManager::updateTuijianState(position);
+    events.removeAllEventListeners();
+    for (const int id : {2, 3}) recommended.erase(id);         // each first recharge follows on the one before
+    for (const int id : recommended) {
+        const Value row = GameConfigManager::getGameJinRiTuiJian(id), window = row["cmd"][2];
+        for (int level : {3, 2}) LayerManager::closePanelsByLv(level);
+        step(kSettles);
+        told();
+        MyUtil::OpenPanel(window.str(), {{"tab", row["cmd"][3]}, {"idx", row["cmd"][4]}});
+        step(1);
+        EXPECT_TRUE(isOpen(window.str())) << row["name"].str();
+        EXPECT_EQ(told(), "") << row["name"].str();
+    }
+    EXPECT_FALSE(recommended.empty());
+}
+INSTANTIATE_TEST_SUITE_P(Days, RecommendationsTest, testing::Values(1, 2, 3, 4, 6, 8, 15, 30));
 
 TEST_F(OpenWaysTest, ThoseOfTheLevelPageLeadSomewhereBeforeTheFirstRecharge) {
     become(200);

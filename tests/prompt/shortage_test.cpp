@@ -59,7 +59,7 @@ TEST_F(Shortage, RecipesAndTheEventsThatATipNamesAreWays) {
 
 TEST_F(Shortage, ARecipeIsNoWayBeforeItsWindowListsIt) {
     struct Case { const char* item; int level; };
-    for (const auto& [item, level] : {Case{"E0000005", 420}, Case{"FSE3000007", 660}})
+    for (const auto& [item, level] : {Case{"E0000005", 420}, Case{"FSE3000007", 660}, Case{"I5100002", 200}})
         for (bool listed : {false, true}) {
             net().mLevel = listed ? level : level - 1;
             EXPECT_EQ(!PromptManager::parts::helpWith(item)["getWay"].empty(), listed) << item << " at level " << net().mLevel;
@@ -74,6 +74,7 @@ TEST_F(Shortage, NoWayLeadsToBossesWhomTheHallDoesNotShow) {
         return false;
     };
     EXPECT_TRUE(leadsToHall("RY3001003"));
+    EXPECT_FALSE(leadsToHall("LJ3002002"));        // of a team's bosses
     EXPECT_FALSE(leadsToHall("TM3025003"));        // of the personal bosses, whose page is switched off
     EXPECT_FALSE(leadsToHall("I2609101"));         // of those who take the honour bosses' place on a later day
 }

@@ -61,6 +61,16 @@ TEST_F(Sales, WhatWasPaidForComesByMailWhenItsEventEnds) {
     EXPECT_EQ(server.state()["mail"]["box"].size(), 3u);
 }
 
+TEST_F(Sales, SoDoesWhatAPaidWeekHasReached) {
+    arrange(
+        R"~([["raise", {"attr_week_hyd_status": 1}], ["set", "attr_week_hyd", 1600], ["set", "week.cardSteps", [1]], ["set", "player.sundayWelfare", 1],
+                 ["set", "perks.days", {"swt0": 2, "swt1": 1, "swt2": 0}], ["set", "mail.box", []], ["emit", "new week"]])~");
+    std::multiset<std::string> posted;
+    for (const Value& mail : server.state()["mail"]["box"].items())
+        for (const Value& item : mail["items"].items()) posted.insert(item["id"].str() + "*" + item["count"].str());
+    EXPECT_EQ(posted, (std::multiset<std::string>{"I2300001*15", "I2300001*30", "I2602001*20", "I3800009*2"}));
+}
+
 TEST_F(Sales, TheFormationsRewardUnlocksItsDiscounts) {
     recharge(6800);
     Player::tapTopButton("珍宝兑换");

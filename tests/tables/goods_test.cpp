@@ -418,6 +418,21 @@ TEST(Goods, TheMallSellsNothingBeforeItsSystemOpens) {
             EXPECT_GE(row["buylv"].num(), use->second) << told("GameShop", row);
 }
 
+TEST(Goods, WhatIsRecommendedTodayIsOnOffer) {
+    for (const Value& row : rows("GameJinRiTuiJian").items()) {
+        const Value offer = row["pars"][2];
+        if (row["pars"][1] == "kf_th009")
+            EXPECT_EQ(rows("GameSpecialGift")[row["cmd"][4]]["index"], offer)
+                << "the page opens another gift than " << told("GameJinRiTuiJian", row);
+        for (const Value& sold : rows("GameOpenSvrSubActive").items()) {
+            const Value days = util::splitList(sold["completeConditionPar"][3], "-");
+            if (!offer.isText() || sold["id"] != offer || !days[2]) continue;
+            const bool lasts = row["endTime"].i() != 0 && row["endTime"].i() <= days[2].i() && row["startTime"].i() >= days[1].i();
+            EXPECT_TRUE(lasts) << told("GameOpenSvrSubActive", sold) << " is recommended on other days";
+        }
+    }
+}
+
 // Before and after a merger of servers
 TEST(Goods, AWholeSetIsRecycledForMoreThanItsPieces) {
     enum Kind { kPiece, kSet };
@@ -548,6 +563,14 @@ constexpr std::string_view kOwnWays =
     " 充值 限时任务 修炼任务 喜气临门活动 雪人大战活动 双旦挖宝活动 打开麻痹宠物 器灵秘境 转生幻境 帮会 帮会神兽祈福 神兽祈祷 背包置换"
     " 猎魂 狩魂 圣魂兑换 分解珍宝 首领掉落 元素宝石·原石矿场 挑战个人首领时购买 七把神剑全部达到2级后领取 ";
 
+// "" for what only a window of its own sells.
+std::string shopOf(const Value& goods) {
+    if (goods["shopId"] == "II3001001") return "商城(需省钻秘笈)";
+    for (const auto& [type, name] : kShops)
+        if (goods["type"] == type) return name;
+    return "";
+}
+
 using Sources = std::map<std::string, std::set<std::string>>;      // the items of each, by its name
 
 // Bosses that the hall does not list are called by their map. Who shows a rare treasure drops any of its level.
@@ -573,11 +596,7 @@ Sources sourcesOfItems() {
     auto add = [&](const char* source, const Value& goods) {
         eachItem(toJson(goods), [&](const std::string& id) { sources[source].insert(id); });
     };
-    const std::map<int, const char*> shops(std::begin(kShops), std::end(kShops));
-    constexpr std::string_view kForPrivileged = "II3001001";
-    for (const Value& row : rows("GameShop").items())
-        if (auto shop = shops.find(row["type"].i()); shop != shops.end() && row["shopId"] != kForPrivileged)
-            add(shop->second, row["itemId"]);
+    for (const Value& row : rows("GameShop").items()) add(shopOf(row).c_str(), row["itemId"]);
     for (const Value& row : rows("GameComposite").items()) add("合成", row["id"]);
     for (const Value& row : rows("GameEquips").items()) add("分解装备", row["deReceive"]);
     for (const Pool& pool : kPools)
@@ -592,23 +611,41 @@ Sources sourcesOfItems() {
         for (const Practice::Rule& rule : book.named(name))
             if (rule.where.find("operator") != rule.where.npos) readRules(rule.steps, rule.where, ofTheOperator);
     for (const auto& [id, where] : ofTheOperator.given) sources["活动"].insert(id);
+    for (const Value& row : rows("GameOpenSvrSubActive").items()) {
+        const std::string event = Practice::table("GameOpenSvrActive")[row["pid"]]["activeName"].str() + "活动";
+        eachItem(toJson(row["rewardPar"]), [&](const std::string& id) { sources[event].insert(id); });
+    }
     readBosses(sources);
     return sources;
 }
 
+std::vector<std::string> placesNamedBy(const Value& item) {
+    constexpr std::string_view kHead = "【产出途径】";
+    const std::string way = item["getWay"].str();
+    if (way.empty()) return {};
+    EXPECT_TRUE(way.starts_with(kHead)) << item["id"].str();
+    return util::split(way.substr(kHead.size()), "、");
+}
+
 // Each place that a tip names gives the item.
 TEST(Goods, ATipNamesWhereItsItemComesFrom) {
-    const std::string kHead = "【产出途径】";
     const Sources sources = sourcesOfItems();
     for (const Value& item : rows("GameItems").items()) {
-        const std::string id = item["id"].str(), way = item["getWay"].str();
-        if (way.empty()) continue;
-        ASSERT_TRUE(way.starts_with(kHead)) << id;
-        for (const std::string& name : util::split(way.substr(kHead.size()), "、")) {
+        const std::string id = item["id"].str();
+        for (const std::string& name : placesNamedBy(item)) {
             const auto source = sources.find(name);
             EXPECT_TRUE(source == sources.end() ? isAmong(kOwnWays, name) : source->second.contains(id))
                 << id << " " << item["name"][1].str() << " isn't from " << name;
         }
+    }
+}
+
+TEST(Goods, WhatAShopSellsNamesTheShop) {
+    for (const Value& row : rows("GameShop").items()) {
+        const std::vector<std::string> places = placesNamedBy(Practice::itemRow(row["itemId"]));
+        const std::string shop = shopOf(row);
+        EXPECT_TRUE(shop.empty() || std::ranges::find(places, shop) != places.end())
+            << told("GameShop", row) << " isn't told to be from " << shop;
     }
 }
 

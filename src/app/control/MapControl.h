@@ -17,6 +17,7 @@ void doEnterMap();                                 // the current map: its track
 void enterMap(const Value& mapId);                 // the tracker alone
 // Gives a tracker the tab of the tasks, or with "hideTeamGroup" that of the team. Its band shows while that tab is chosen.
 void lendTab(const std::string& tracker, Key group = "hideTaskGroup");
+void offerExit();                                  // the map strip shows its button for leaving
 bool isActiviOpend();                              // the thief hunt's tracker is open
 
 // More rows of that table, in the file of their panel:

@@ -209,7 +209,7 @@ void enterMap(const Value& mapId) {
         lendTab(tracker->panel);
     } else {
         if (!isActiviOpend()) giveTabBack();
-        if (net().isKuaFu()) net().dispatchEvent(EVENT_SHOW_MAP_EXIT, {{"param", true}});      // the HUD's own ways out are hidden there
+        if (net().isKuaFu()) offerExit();          // the HUD's own ways out are hidden there
     }
     showExtras(mapId.str());
 }
@@ -220,6 +220,7 @@ void lendTab(const std::string& tracker, Key group) {
     });
 }
 
+void offerExit() { net().dispatchEvent(EVENT_SHOW_MAP_EXIT, {{"param", true}}); }
 bool isActiviOpend() { return LayerManager::isPanelOpened(kThief); }
 bool showDamage() { return var && var->isShowDamage; }
 

@@ -15,6 +15,7 @@
 #include "app/manager/config/digging.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"
+#include "app/manager/config/refine.h"
 #include "app/myutil/map_conditions.h"
 #include "app/myutil/recharge.h"
 #include "app/net/NetClient.h"
@@ -207,13 +208,17 @@ constexpr Verb kLinks[]{
 bool letsIn(const Value& map) { return getMapJoinConditions(map).met; }
 
 bool hasBossInReach(const Value& page) {
+    for (const auto& [field, tab] : page.fields())
+        if (const std::string system = GameConfigManager::systemOfHallTab(field.text()); !system.empty() && !FunManager::isOpenById(system))
+            return false;
     for (const Value& boss : GameConfigManager::getBossesOfHallPage(page).items())
-        if (letsIn(boss["mapId"])) return true;
+        if (GameConfigManager::isListedInHall(boss) && letsIn(boss["mapId"])) return true;
     return false;
 }
 
 bool isOpenWindow(const Value& panel, const Value& tab) {
     if (!FunManager::hasPanel({{"cmd", List{"open", panel}}})) return false;
+    if (panel == "Panel_kaiguang_map" && !FunManager::isOpenById(GameConfigManager::systemOfKaiGuangMap(tab.i()))) return false;
     return FunManager::canOpenPanel(panel.str()) || FunManager::checkIsOpen(panel.str(), tab, true);
 }
 

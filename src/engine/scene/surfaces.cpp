@@ -119,7 +119,7 @@ void vignette(Painter& p) {                        // over the whole screen: whi
              [](Painter& small) { small.innerGlow(Box{{-8, -8, small.size().w + 16, small.size().h + 16}, 0}, 170, ink(0xffffff, 150)); });
 }
 
-void hud(Painter& p) { plate(p, 8, Ramp(ink(0x131b27, 165), ink(0x0c121b, 185)), Ramp(ink(0x8ea3bf, 80), ink(0x52637b, 70)), 0.05f); }
+void hud(Painter& p) { plate(p, 8, Ramp(ink(0x131b27, 196), ink(0x0c121b, 212)), Ramp(ink(0x8ea3bf, 80), ink(0x52637b, 70)), 0.05f); }
 
 void divider(Painter& p) {
     float middle = p.size().w / 2;

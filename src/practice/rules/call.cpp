@@ -97,21 +97,33 @@ void Call::emit(const std::string& event, const Value& arg) {
     for (const Rule& rule : game.rules.named("on " + event)) runRule(rule, arg);
 }
 
+bool Call::isHeard(const std::string& event, const Value& arg) {
+    return std::ranges::any_of(game.rules.named("on " + event), [&](const Rule& rule) { return holds(rule, arg); });
+}
+
+bool Call::holds(const Rule& rule, const Value& arg) {
+    if (rule.test.empty()) return true;
+    auto outer = std::exchange(names, {{"arg", arg}});
+    const bool does = isTrue(evaluate(readExpression(rule.test)));
+    names = std::move(outer);
+    return does;
+}
+
 // False when its test does not hold.
 bool Call::runRule(const Rule& rule, const Value& arg) {
     Turn turn(rule.where);
+    if (!holds(rule, arg)) return false;
     if (++depth_ > kDeepest) throw std::runtime_error("rules run each other without end");
     auto outer = std::exchange(names, {{"arg", arg}});
-    bool holds = rule.test.empty() || isTrue(evaluate(readExpression(rule.test)));
     try {
-        if (holds && rule.steps.isRecord()) send(id, fill(rule.steps));
-        else if (holds) run(rule.steps);
+        if (rule.steps.isRecord()) send(id, fill(rule.steps));
+        else run(rule.steps);
     } catch (const std::runtime_error& error) {
         throw std::runtime_error(rule.where + ": " + error.what());
     }
     names = std::move(outer);
     --depth_;
-    return holds;
+    return true;
 }
 
 void Call::run(const Value& steps) {

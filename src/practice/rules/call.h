@@ -47,6 +47,7 @@ public:
     void run(const Value& steps);
     void perform(const std::string& rule, const Value& arg = {});
     void emit(const std::string& event, const Value& arg = {});
+    bool isHeard(const std::string& event, const Value& arg);      // whether a rule would run at it
 
     Value fill(const Value& pattern);              // a new value, with every ${...} worked out
     Value evaluate(const Expression& expression);
@@ -56,6 +57,7 @@ public:
 
 private:
     void step(const Value& step);
+    bool holds(const struct Rule& rule, const Value& arg);
     bool runRule(const struct Rule& rule, const Value& arg);
     Value named(const std::string& name);
     Value operate(const Expression& expression);

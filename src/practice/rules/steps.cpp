@@ -101,6 +101,7 @@ FUNCTION("succeeds", 1, 1) {
     const double rate = args[1].num() > 1 ? args[1].num() / kPercent : args[1].num();
     return call.game.hurried || randomReal() < rate;
 }
+FUNCTION("isHeard", 2, 2) { return call.isHeard(args[1].str(), args[2]); }
 FUNCTION("hurried", 0, 0) { return call.game.hurried; }
 FUNCTION("random", 2, 2) { return randomInt(args[1].i(), std::max(args[1].i(), args[2].i())); }
 FUNCTION("isNumber", 1, 1) { return std::isfinite(numberOf(args[1].str(), NAN)); }

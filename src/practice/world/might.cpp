@@ -162,8 +162,8 @@ double passiveNumber(const Value& state, std::string_view words) {
     if (const auto found = known.numbers.find(words); found != known.numbers.end()) return found->second;
     double number = 0;
     for (const std::string& told : known.all)
-        if (const size_t at = told.find(words); at != std::string::npos && number == 0)
-            number = std::atof(told.c_str() + at + words.size());
+        if (const size_t at = told.find(words); at != std::string::npos)
+            number = std::max(number, std::atof(told.c_str() + at + words.size()));
     return known.numbers[std::string(words)] = number;
 }
 

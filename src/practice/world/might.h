@@ -19,8 +19,10 @@ double grownHarm(const Value& state, FoeKind foe);         // times the harm tha
 double usualHarm(const Value& state, FoeKind foe);         // the same with what works by itself now and then
 double grownGuard(const Value& state);                     // times the harm that a foe does
 
-double passiveShare(const Value& state, std::string_view words);  // the share after these words of the skills that work by themselves
-double passiveNumber(const Value& state, std::string_view words);      // "最多叠加2层" is 2; 0 without such a skill
+// What follows these words in the texts of the skills that work by themselves: all shares together, and the greatest number
+// ("最多叠加2层" is 2). 0 without such a skill.
+double passiveShare(const Value& state, std::string_view words);
+double passiveNumber(const Value& state, std::string_view words);
 double passivePercent(const Value& state, std::string_view words);     // the same of a hundred
 
 }  // namespace Practice

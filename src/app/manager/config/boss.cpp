@@ -73,11 +73,18 @@ Value getBossHallPage(const Value& groupId) {
 
 bool isHonourTransformed() { return game::getSvrOpenDay() >= getGameRongYuZaiBianConstByKey("soDay").i(); }
 
+bool isListedInHall(const Value& boss) {
+    constexpr int kHonour = 11;
+    const Value group = getGameBossGroup(boss["groupId"]);
+    if (!group || boss["isShow"].i() != 0 || group["isShowTeam"].i() != 0) return false;
+    const bool takesPlaceOfHonour = group["tabType"] == kHonour && isHonourTransformed();
+    return game::getSvrOpenDay() >= group["openday"].i() && (boss["isZaibian"] == 1) == takesPlaceOfHonour;
+}
+
 bool isInBossHall(const Value& group) {
-    constexpr int kPersonal = 3, kHonour = 11;
-    if (group["tabType"] == kPersonal) return false;   // their page is switched off
-    const bool isTransformed = getTJBossListByGroupId(group["id"])[1]["isZaibian"] == 1;
-    return group["tabType"] != kHonour || isTransformed == isHonourTransformed();
+    for (const Value& boss : getTJBossListByGroupId(group["id"]).items())
+        if (isListedInHall(boss)) return true;
+    return false;
 }
 
 Value getBossesOfHallPage(const Value& page) {

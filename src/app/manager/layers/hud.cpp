@@ -1,5 +1,6 @@
 // The HUD as a whole: its parts, tip balls, spectator mode, and what greets the player after login.
 #include "app/const/Const.h"
+#include "app/control/MapControl.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/control/task/TaskControl.h"
 #include "app/editions.h"
@@ -60,7 +61,7 @@ void removeBtnTipsByName(std::string_view name) {
 void enterWatchWarModel() {
     showForSpectator(false);
     open("Layer_danmu");
-    net().dispatchEvent(EVENT_SHOW_MAP_EXIT, {{"param", true}});
+    MapControl::offerExit();
 }
 
 void leaveWatchWarModel() {

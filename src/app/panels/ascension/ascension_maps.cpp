@@ -1,12 +1,12 @@
 // The ascension maps, on which immortal power is spent by the minute: their NPC's dialog, and their tracker.
 #include <algorithm>
 
+#include "app/control/MapControl.h"
 #include "app/manager/config/maps.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/boss_state_list.h"
-#include "app/ui/maps/cross_maps.h"
 #include "app/ui/maps/map_entry.h"
 #include "app/ui/maps/map_fee.h"
 #include "app/ui/maps/map_tracker.h"
@@ -79,7 +79,7 @@ public:
 
     void onUpdate(const Value& args) override {
         const Value map = mapRowOf(args["mapId"]);
-        if (net().isKuaFu()) CrossMaps::offerExit();
+        if (net().isKuaFu()) MapControl::offerExit();
         npcId_ = map["npcId"];
         if (map) setTitle(map["name"]);
         fee().start(mapConditionValue(args["mapId"], Const::checkXianli), MapFee::Total::Told);

@@ -29,14 +29,12 @@ public:
         on(EVENT_ITEM_CHANGE, [this](const Value& event) {
             for (const Value& moved : event["params"]["changeList"].items())
                 if (moved["realId"] == item_["realId"]) return close();
-            if (wasHeld_ && !held()) close();      // recycled or sold
         });
         return widget;
     }
 
     void onOpen(const Value& args) override {
-        item_ = args["equip_info"];
-        wasHeld_ = bool(held());
+        offer(args["equip_info"]);
         showItem();
         showChanges(args["add_attr"]);
         widget.get("btn_close").onClick([this] {
@@ -54,7 +52,6 @@ public:
 private:
     static constexpr int kSecondsToDecide = 5, kLastBeginnerLevel = 150;
 
-    Value held() const { return net().getItemByRealId(ItemConst::packgeIndex, item_["realId"].str()); }
     static bool isBeginner() { return net().mLevel <= kLastBeginnerLevel; }
 
     void showItem() const {
@@ -125,10 +122,8 @@ private:
         return type == kWing ? FunManager::isOpenById("so_1017") : CmdManager::isWearable(type);
     }
 
-    Value item_;
     Button wear_;
     int timer_ = 0;
-    bool wasHeld_ = false;
     bool sent_ = false;                            // the server may have refused: the cross closes it now
 };
 

@@ -35,7 +35,7 @@ public:
 private:
     static constexpr int kUnfollow = 0, kFollow = 1, kConditionTexts = 2;
 
-    bool lists(const Value&, const Value& group) const override { return group["tabType"] == showType; }
+    bool lists(const Value& group) const override { return group["tabType"] == showType; }
 
     void setMonsterListItem(Node row, const RareBossEntry& entry) override {
         row.get<Text>("monter_name").set(getMonster(entry.monster_id)["name"]);

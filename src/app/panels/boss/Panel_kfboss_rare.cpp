@@ -97,10 +97,6 @@ private:
 
     // The list ---------------------------------------------------------------------------------------------------
 
-    bool lists(const Value& placement, const Value&) const override {
-        return boss_type == kHonour && isHonourTransformed() ? placement["isZaibian"] == 1 : !placement["isZaibian"];
-    }
-
     std::vector<RareBossEntry> extraEntries() const override {
         Value kills = util::splitList(geren_info["strValue"], ",");
         Value monsters = util::splitList(geren_info["strValue2"], ",");

@@ -41,7 +41,7 @@ std::vector<RareBossEntry> BossListPage::entriesOf(const Value& bosses) const {
         Value id = boss["strValue"];
         Value placement = getTJBossInfo(id);
         Value group = getGameBossGroup(placement["groupId"]);
-        if (!BossHall::isListed(placement, group) || !lists(placement, group)) continue;
+        if (!isListedInHall(placement) || !lists(group)) continue;
 
         RareBossEntry& entry = byGroup.try_emplace(group["id"].i(), RareBossEntry{group, placement["monConfig"]}).first->second;
         int state = boss["intValue"].i();

@@ -34,7 +34,7 @@ class BossListPage : public Panel {
 protected:
     static constexpr int kMapPlaces = 4;
 
-    virtual bool lists(const Value& /*placement*/, const Value& /*group*/) const { return true; }
+    virtual bool lists(const Value& /*group*/) const { return true; }
     virtual void setMonsterListItem(Node row, const RareBossEntry& entry) = 0;
     virtual void setRightMessageInfo(RareBossEntry* entry, int position) = 0;      // null: the list is empty
 

@@ -5,7 +5,6 @@
 #include "app/manager/config/boss.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/myutil/map_conditions.h"
-#include "app/server_days.h"
 #include "app/ui/window.h"
 
 namespace BossHall {
@@ -27,10 +26,6 @@ void aimOnArrival(const Value& mapId, const Value& bossId) {
     });
 }
 
-bool isListed(const Value& placement, const Value& group) {
-    return group && placement["isShow"].i() == 0 && group["isShowTeam"].i() == 0 && game::getSvrOpenDay() >= group["openday"].i();
-}
-
 // The field bosses have no count; of a family of welfare bosses some kills must be left.
 static bool hasKillsLeft(const Value& group) {
     constexpr int kField = 1, kFirstWelfare = 4, kLastWelfare = 7;     // types
@@ -44,7 +39,7 @@ Value ownBoss(const Value& resting) {
     for (const Value& boss : GameConfigManager::gameTJBoss.rows().items()) {
         const Value group = GameConfigManager::getGameBossGroup(boss["groupId"]);
         const double level = group["bosslv"].num();
-        if (!isListed(boss, group) || level > net().mLevel + kAhead || level <= strongest["bosslv"].num()) continue;
+        if (!GameConfigManager::isListedInHall(boss) || level > net().mLevel + kAhead || level <= strongest["bosslv"].num()) continue;
         if (!resting[group["id"]] && hasKillsLeft(group) && MyUtil::getMapJoinConditions(boss["mapId"]).met) strongest = group;
     }
     return strongest;

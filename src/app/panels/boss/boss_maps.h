@@ -15,7 +15,6 @@ void goToBossMap(const Value& map, const Value& forNpc = {});
 // There may stand others who are nearer. The boss is a row of GameTJBoss.
 void aimOnArrival(const Value& mapId, const Value& bossId);
 
-bool isListed(const Value& placement, const Value& group);             // rows of GameTJBoss and GameBossgroup
 // The group of the strongest field or welfare boss whom the player can fight now. Those in "resting", by group id, are down.
 Value ownBoss(const Value& resting = {});
 std::string ownBossText(const Value& boss);                             // "适合您的首领：昆仑狼王(20级)", or nothing

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "app/AppUtil.h"
+#include "app/control/MapControl.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/prompts/PromptManager.h"
@@ -87,7 +88,7 @@ public:
         on(EVENT_ACTIVE_OPEN_CHANGE, [this](const Value&) { showEscortTime(); });     // what runs all day has a new end each midnight
         for (int question : {C_2056_NULL, C_2062_NULL, C_2076_NULL}) net().sendPbMsg(question);
         showEscortTime();
-        CrossMaps::offerExit();
+        MapControl::offerExit();
     }
 
     void onClose(bool byDispose) override {

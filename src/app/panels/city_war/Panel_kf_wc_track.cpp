@@ -1,5 +1,6 @@
 // The tracker of the city war: who holds the city and its two blessings, what the player's zone yields, and the way inwards.
 #include "app/control/main_role/MainRole.h"
+#include "app/control/MapControl.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/myutil/commands.h"
 #include "app/myutil/full_name.h"
@@ -90,7 +91,7 @@ public:
         fitBand();
         showStrip();
         net().sendPbMsg(C_2077_NULL);
-        CrossMaps::offerExit();
+        MapControl::offerExit();
     }
 
 private:

@@ -3,7 +3,6 @@
 #include "app/manager/config/GameConfigManager.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/boss_state_list.h"
-#include "app/ui/maps/cross_maps.h"
 #include "app/ui/maps/map_bosses.h"
 #include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
@@ -23,7 +22,7 @@ public:
         setTitle(GameConfigManager::getMapInfo(map_)["name"]);
         bindHelp(isYuanSuKuaFu() ? "kf_yuansu_boss" : "rongyu_boss");
         net().sendPbMsg(C_190_NULL);
-        CrossMaps::offerExit();
+        MapControl::offerExit();
     }
 
 private:

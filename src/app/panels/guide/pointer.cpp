@@ -1,5 +1,7 @@
 #include "app/panels/guide/pointer.h"
 
+#include <cmath>
+
 #include "app/myutil/effects.h"
 #include "app/ui/widgets/UIRichText.h"
 #include "engine/actions.h"
@@ -90,10 +92,11 @@ Node createArrow(Node model, const Pointing& pointing) {
 }
 
 Node createBubble(Node model, const Pointing& pointing) {
-    constexpr float kLine = 200, kGap = 3, kChevron = 26;
+    constexpr float kLine = 200, kEndless = 2000, kLetter = 20, kGap = 3, kChevron = 26;
     Side side = sideOf(kBubbleSides, pointing.row);
     Node bubble = cloneFor(model, pointing);
-    UIRichText label = addLabel(bubble, pointing.row, kLine);
+    UIRichText label = addLabel(bubble, pointing.row, kEndless);
+    if (const float lines = std::ceil(label.textSize().w / kLine); lines > 1) label.setWidth(label.textSize().w / lines + kLetter);
     bubble.setSize(groundFor(label));
     centreOn(label, pointOf(bubble, kCentre));
 

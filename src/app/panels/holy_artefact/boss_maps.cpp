@@ -7,7 +7,6 @@
 #include "app/myutil/current_map.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/boss_state_list.h"
-#include "app/ui/maps/cross_maps.h"
 #include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
 
@@ -61,7 +60,7 @@ public:
     void onUpdate(const Value&) override {
         setTitle(currentMap()["name"]);
         net().sendPbMsg(C_190_NULL);
-        CrossMaps::offerExit();
+        MapControl::offerExit();
     }
 
 private:

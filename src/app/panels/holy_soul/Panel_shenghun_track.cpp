@@ -5,7 +5,6 @@
 #include "app/myutil/current_map.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/boss_state_list.h"
-#include "app/ui/maps/cross_maps.h"
 #include "app/ui/maps/map_fee.h"
 #include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
@@ -27,7 +26,7 @@ public:
             MapFee(band, "灵石").start(perMinute_, MapFee::Total::Counted, body["time"].i());
             bosses_.show(body["list"]);
         }));
-        CrossMaps::offerExit();
+        MapControl::offerExit();
     }
 
     void onUpdate(const Value&) override {

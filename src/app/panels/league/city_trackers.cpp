@@ -40,7 +40,7 @@ public:
     void onOpen(const Value&) override {
         on(S_2255_WorldPanelResp, ifTold([this](const Value& city) { showCity(city); }));
         askForCity();
-        CrossMaps::offerExit();
+        MapControl::offerExit();
     }
 
     void onUpdate(const Value&) override { setTitle(currentMap()["name"]); }

@@ -93,12 +93,14 @@ private:
             cell.onClick([this, way] { clickFunc(way); });
         };
         Com_listView(widget.get("list_get_way"), ways, {.spaceX = 5, .spaceY = 15, .hideTailItem = true}, drawWay);
-        desc_.setString(ways.empty() ? wordsInPlaceOfWays() : Value());
+        desc_.setString(ways.empty() ? wordsInPlaceOfWays() : "");
     }
 
-    Value wordsInPlaceOfWays() const {              // its own, or where the first of its goods comes from
-        const Value words = help_["desc"];
-        return words ? words : GameConfigManager::getItemInfo(GameConfigManager::plainItemId(help_["showid"][1]))["getWay"];
+    std::string wordsInPlaceOfWays() const {       // its own, or where the first of its goods comes from
+        const Value own = help_["desc"];
+        const Value words = own ? own : GameConfigManager::getItemInfo(GameConfigManager::plainItemId(help_["showid"][1]))["getWay"];
+        const bool isFromEvent = words.str().find("活动") != std::string::npos;
+        return words.str() + (isFromEvent ? "<br/>活动限时开启，进行中的活动见主界面上方图标" : "");
     }
 
     void handleRefreshList() { Com_listView(widget.get("list_quick"), help_["showid"], showOffer); }

@@ -28,14 +28,11 @@ public:
         widget = LayerManager::LoadWidget("UI_new_item.csb");
         waitForPlace();
         btn_use_ = widget.get<Button>("btn_use");
-        var.set("getShowItemInfo", [this] { return item_info_; });
+        var.set("getShowItemInfo", [this] { return item_; });
         var.set("updateUseCount", [this](const Value& item) { updateUseCount(item); });
         var.set("showComPoseDan", [this] { showComPoseDan(); });
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
             if (event["msg"].has(Const::attr_money) && show_type_ == Compose) composeCount();
-        });
-        on(EVENT_ITEM_CHANGE, [this](const Value&) {   // used or sold in the bag meanwhile
-            if (show_type_ == Use && wasHeld_ && !held()) close();
         });
         return widget;
     }
@@ -43,8 +40,8 @@ public:
     void onOpen(const Value&) override { place_ = widget.position(); }
 
     void onUpdate(const Value& args) override {
-        item_info_ = args["itemInfo"];
-        if (item_info_["id"] == ItemId::kLevelPillPart) show_type_ = Compose;
+        offer(args["itemInfo"]);
+        if (item_["id"] == ItemId::kLevelPillPart) show_type_ = Compose;
         if (show_type_ == Compose) showComPoseDan();
         else showOffer();
     }
@@ -57,8 +54,7 @@ private:
     enum ShowType { Use = 1, Compose = 2 };
 
     void showOffer() {
-        Value id = item_info_["id"];
-        wasHeld_ = bool(held());
+        Value id = item_["id"];
         showName(id);
         showIcon();
         widget.get<Text>("txt_acceptitem")
@@ -81,15 +77,14 @@ private:
         enter();
     }
 
-    bool usesItself() const { return bool(GameConfigManager::getGamePrompt(item_info_["id"])["autoUse"]); }
-    Value held() const { return net().getItemByRealId(item_info_["currentIndexX"], item_info_["realId"].str()); }
-    bool isPill() const { return ItemConst::isDengJiDan(GameConfigManager::getItemInfo(item_info_["id"])["type"].i()); }
+    bool usesItself() const { return bool(GameConfigManager::getGamePrompt(item_["id"])["autoUse"]); }
+    bool isPill() const { return ItemConst::isDengJiDan(GameConfigManager::getItemInfo(item_["id"])["type"].i()); }
 
     void showName(const Value& id) {
         widget.get<Text>("txt_item_name").set(Com_item::getItemName(id)).setColor(MyUtil::getItemQualityColor4b(id));
     }
 
-    void showIcon() { icon({.itemId = item_info_["id"], .count = isPill() ? Value() : item_info_["count"], .autoClick = true}); }
+    void showIcon() { icon({.itemId = item_["id"], .count = isPill() ? Value() : item_["count"], .autoClick = true}); }
 
     // Only its own tip goes with it: it often closes by itself while the player reads another.
     void icon(ItemParam item) {
@@ -112,29 +107,28 @@ private:
     // From the moment at which the player sees it.
     void countDown() {
         constexpr int kSeconds = 3;
-        MyUtil::showCountDown(btn_use_, kSeconds, [](double left) { return LangConst("use_item_title", left); },
-                              [this] { widget.visible() ? use() : countDown(); });
+        MyUtil::showCountDown(btn_use_, kSeconds, [](double left) { return LangConst("use_item_title", left); }, [this] {
+            widget.visible() ? use() : countDown();
+        });
     }
 
     void updateUseCount(const Value& item) {       // more of it came
-        item_info_ = item;
+        item_ = item;
         showIcon();
         if (usesItself() && !isPill()) countDown();
     }
 
     void use() {
-        int container = item_info_["currentIndexX"].i();
-        int slot = item_info_["currentIndexY"].i();
+        int container = item_["currentIndexX"].i();
+        int slot = item_["currentIndexY"].i();
         Value held = net().getItemInfo(container, slot);
-        bool there = held && held["realId"] == item_info_["realId"];           // it may have been moved or used elsewhere
+        bool there = held && held["realId"] == item_["realId"];           // it may have been moved or used elsewhere
         if (there && isPill()) {
-            net().sendPbMsg(
-                C_307_Int3Str2Msg,
-                {{"intValue", ItemConst::packgeIndex}, {"intValue2", slot}, {"intValue3", 1}, {"strValue", item_info_["realId"]}});
+            net().sendPbMsg(C_307_Int3Str2Msg,
+                            {{"intValue", ItemConst::packgeIndex}, {"intValue2", slot}, {"intValue3", 1}, {"strValue", item_["realId"]}});
             if (held["count"].i() > 1) return onUpdate({{"itemInfo", held}});
         } else if (there) {
-            CmdManager::execute("bagUseItem",
-                                {{"realId", item_info_["realId"]}, {"itemId", item_info_["id"]}, {"posX", container}, {"posY", slot}});
+            CmdManager::execute("bagUseItem", {{"realId", item_["realId"]}, {"itemId", item_["id"]}, {"posX", container}, {"posY", slot}});
         }
         close();
     }
@@ -158,8 +152,6 @@ private:
         close();
     }
 
-    bool wasHeld_ = false;
-    Value item_info_;
     int show_type_ = Use;
     Com_item icon_;
     Button btn_use_;

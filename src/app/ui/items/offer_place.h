@@ -29,7 +29,19 @@ protected:
     void waitForPlace() {
         for (Key event : {Key(EVENT_PANEL_OPENED), Key(EVENT_PANEL_CLOSED)}) on(event, [this](const Value&) { makeWay(); });
         widget.every(kLook, [this](double) { makeWay(); });
+        on(EVENT_ITEM_CHANGE, [this](const Value&) {
+            if (wasHeld_ && !held()) close();
+        });
     }
+
+    // An item that is used, recycled or sold meanwhile takes its offer with it.
+    void offer(const Value& item) {
+        item_ = item;
+        wasHeld_ = bool(held());
+    }
+    Value held() const { return net().getItemByRealId(item_["currentIndexX"], item_["realId"].str()); }
+
+    Value item_;                                   // what it offers
 
 private:
     static constexpr double kLook = 0.2;           // s
@@ -43,4 +55,5 @@ private:
     }
 
     bool waits_ = false;
+    bool wasHeld_ = false;
 };

@@ -17,8 +17,6 @@ void enterFromHub(const Value& mapId, bool runs, const Value& system) {
     LayerManager::close("Panel_rxzc_base");
 }
 
-void offerExit() { net().dispatchEvent(EVENT_SHOW_MAP_EXIT, {{"param", true}}); }
-
 PanelAlign besideTopButtons() {
     constexpr float kFromBottom = 504;
     float fromRight = WINDOWS_APP ? 107 : 190;     // a phone has buttons of its own there

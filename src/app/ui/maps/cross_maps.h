@@ -7,7 +7,6 @@ namespace CrossMaps {
 // From a page of the hub, which closes. While the activity does not run the player is told so, or that its system is still closed.
 void enterFromHub(const Value& mapId, bool runs, const Value& system = {});
 
-void offerExit();                                  // the map strip shows its button for leaving
 PanelAlign besideTopButtons();                     // the place of a tracker's round button
 void walkTo(const Value& mapId, int x, int y);
 

@@ -3,12 +3,12 @@
 #include <cmath>
 
 #include "app/AppUtil.h"
+#include "app/control/MapControl.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/refine.h"
 #include "app/myutil/current_map.h"
 #include "app/ui/answers.h"
-#include "app/ui/maps/cross_maps.h"
 #include "app/ui/window.h"
 
 namespace {
@@ -42,7 +42,7 @@ void StaminaTracker::onOpen(const Value&) {
     on(S_2234_NULL, ifGranted([this] { handleResetTili(); }));
     on(EVENT_MAP_ENTER, [](const Value&) { closePrompt(); });
     widget.every(1, [this](double) { schedulHanler(); });
-    if (options_.showsMapExit) CrossMaps::offerExit();
+    if (options_.showsMapExit) MapControl::offerExit();
 }
 
 void StaminaTracker::onUpdate(const Value&) {

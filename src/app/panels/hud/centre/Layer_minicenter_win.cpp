@@ -2,6 +2,7 @@
 #include "app/manager/buff/BuffManager.h"
 #include "app/panels/hud/centre/centre.h"
 #include "app/panels/hud/shared/bounty.h"
+#include "app/panels/hud/shared/fits_window.h"
 #include "app/panels/hud/shared/taps.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
@@ -52,8 +53,7 @@ public:
     void onOpen(const Value&) override {
         addSharedParts(std::make_unique<TabbedStrip>(widget));
         onClickWithSound(widget.get("btn_shoufang"), [this] { foldChat(); });
-        on(EVENT_WINDOW_RESIZED, [this](const Value&) { handleWindResize(); });
-        handleWindResize();                        // the window may be wide already
+        fitsWindow(widget, [this] { keepToLeftEdge(); });
         on(EVENT_SYSTEM_CLOSE, [this](const Value& event) {
             if (event["data"]["id"] == "so_111") strip_->setChatShowType();
         });
@@ -75,7 +75,7 @@ private:
         widget.get<Button>("btn_shoufang").load(chat.visible() ? "renwuhuishou.png" : "renwuzhankai.png");
     }
 
-    void handleWindResize() const {
+    void keepToLeftEdge() const {
         float leftEdge = (View::design().w - View::visible().w) / 2;
         for (const char* part : {"btn_shoufang", "img_shoufang", "panel_chat", "list_buff"}) widget.get(part).setX(leftEdge);
     }

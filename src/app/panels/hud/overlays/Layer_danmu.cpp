@@ -4,6 +4,7 @@
 
 #include "app/const/Const.h"
 #include "app/manager/config/league.h"
+#include "app/panels/hud/shared/fits_window.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 #include "core/format.h"
@@ -50,8 +51,7 @@ public:
             LayerManager::open("Panel_sys_desc", {{"desc", formatText("当前观战人数为:%d+%d", {base_nums_, real_nums_})}});
         });
         on(S_2091_IntStr2Msg, [this](const Value& event) { receive(event); });
-        on(EVENT_WINDOW_RESIZED, [this](const Value&) { fillScreen(); });
-        fillScreen();
+        fitsWindow(widget, [this] { fillScreen(); });
         return widget;
     }
 

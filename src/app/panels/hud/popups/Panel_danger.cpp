@@ -2,6 +2,7 @@
 #include "app/UserConfig.h"
 #include "app/const/GlobalDef.h"
 #include "app/control/main_role/MainRole.h"
+#include "app/panels/hud/shared/fits_window.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
 #include "engine/view.h"
@@ -22,17 +23,13 @@ public:
     }
 
     void onOpen(const Value&) override {
-        fillScreen();
-        on(EVENT_WINDOW_RESIZED, [this](const Value&) { fillScreen(); });
+        fitsWindow(widget, [this] { widget.get("img_danger").setSize(View::visible()); });
         auto check = [this] {
             if (!isInDanger()) close();
         };
         Node red = widget.get("img_danger").setOpacity(0);
         red.run(act::forever(act::sequence({act::sineOut(act::fadeIn(0.5)), act::sineOut(act::fadeOut(0.5)), act::call(check)})));
     }
-
-private:
-    void fillScreen() const { widget.get("img_danger").setSize(View::visible()); }
 };
 
 }  // namespace

@@ -1,5 +1,6 @@
 // The PC's skill bar: keyed slots in the middle of the lower edge, and the function grid in the corner, always shown.
 #include "app/panels/hud/centre/globe.h"
+#include "app/panels/hud/shared/fits_window.h"
 #include "app/panels/hud/shared/pet_button.h"
 #include "app/panels/hud/shared/taps.h"
 #include "app/panels/hud/skills/skill_area.h"
@@ -18,13 +19,12 @@ public:
         pet_ = widget.get<Button>("btn_baobao");
         on(EVENT_KEYBOARD_DOWN, [this](const Value& event) { onKeyboardDown(event["key"].i()); });
         on(EVENT_KEYBOARD_UP, [this](const Value& event) { onKeyboardUp(event["key"].i()); });
-        on(EVENT_WINDOW_RESIZED, [this](const Value&) { handleWindResize(); });
         on(EVENT_PET_CHANGE, [this](const Value&) { PetButton::handlePetState(pet_); });
         return widget;
     }
 
     void onOpen(const Value&) override {
-        handleWindResize();                        // the window may be wide already
+        fitsWindow(widget, [this] { fight_.setX(View::design().w - View::visible().w / 2); });    // in its middle
         PetButton::bind(pet_);
         opensWithSound(widget.get("btn_paimai"), "Panel_bag", {{"par1", 2}});
         widget.get("btn_zidong").onClick(MainRole::startCancelAutoFight);
@@ -56,9 +56,6 @@ private:
     void onKeyboardUp(int key) const {
         if (auto slot = short_key_.find(key); slot != short_key_.end()) bar_.node(slot->second).setY(0);
     }
-
-    // The layer keeps to the corner, its fight area to the middle of the window.
-    void handleWindResize() const { fight_.setX(View::design().w - View::visible().w / 2); }
 
     void onSysOpen(const Value& row) override {
         SkillArea::onSysOpen(row);

@@ -51,7 +51,7 @@ PAGE(Panel_qjcj_ljdb, .sample = sampleTab(13));
 // Three tiers, each with rewards for so many days of recharging that much: "para" is "tier,days".
 class Panel_qjcj_lccc : public OperatorPage {
 public:
-    Panel_qjcj_lccc() : OperatorPage({.layout = "UI_qjcj_lccc.csb", .title = "连充返利"}) {}
+    Panel_qjcj_lccc() : OperatorPage({.layout = "UI_qjcj_lccc.csb", .title = "日充返利"}) {}
 
 private:
     static constexpr int kTiers = 3;
