@@ -117,6 +117,24 @@ TEST_F(EventGoals, AreReachedAndGive) {
     }
 }
 
+TEST_F(EventGoals, WhatWasReachedAndNotClaimedComesByMail) {
+    enterGame();
+    serve();
+    const auto rechargeAndSleep = [this](int day) {
+        server.run(formatText(R"~([["day", %d], ["set", "player.openSvrTime", "${opened}"], ["set", "mail.box", []],
+                                    ["do", "count recharge", {"rmb": 6}], ["emit", "recharge", {"goods": {"goodId": 1, "gold": 600, "rmb": 6}}],
+                                    ["day", %d], ["set", "player.openSvrTime", "${opened}"], ["emit", "day over"]])~",
+                              {day, day + 1}));
+        std::string told;
+        for (const Value& mail : server.state()["mail"]["box"].items()) told += mail["msg"].str() + "|";
+        return told;
+    };
+    EXPECT_EQ(rechargeAndSleep(8), "你在“充值返利”中达成的奖励尚未领取，请在附件领取。|") << "it begins anew each day";
+    const std::string atTheEnd = rechargeAndSleep(9);
+    EXPECT_NE(atTheEnd.find("“累计充值”"), std::string::npos) << atTheEnd;
+    EXPECT_EQ(atTheEnd.find("“连充大礼”"), std::string::npos) << "that goes on";
+}
+
 // Who stays away for a day finds out by the page's head that his progress begins anew, and never reads there that it adds up.
 TEST_F(EventGoals, AHeadTellsWhenADayAwaySetsTheCountBack) {
     auto progress = [this](const Value& event) {

@@ -73,6 +73,14 @@ TEST_F(BattlePass, TheLastRewardOfBothTracksEndsIt) {
     EXPECT_FALSE(hasEntry("so_244"));
 }
 
+TEST_F(BattlePass, WhatASeasonLeavesUnclaimedComesByMail) {
+    server.run(R"([["day", 31], ["emit", "midnight"]])");
+    int posted = 0;
+    for (const Value& mail : server.state()["mail"]["box"].items())
+        if (mail["title"] == "至尊通行证") posted += static_cast<int>(mail["items"].size());
+    EXPECT_EQ(posted, 3) << "of levels 3 to 5, the free track alone";
+}
+
 TEST_F(BattlePass, ATaskThatIsDoneStaysInItsPlace) {
     press("btn_2");
     EXPECT_EQ(writtenIn(in("list_boss", 1, "txt_num")), "<font color='#FF0000'>2/3</font>");

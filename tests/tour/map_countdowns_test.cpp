@@ -54,6 +54,7 @@ TEST_F(MapCountdowns, EndInSomething) {
         news();
         Clock::step(kLongerThanAll);
         step(5);
+        if (words().empty()) step(3);                    // he may just have come to the next floor
         const std::string name = map + " " + row["name"].str();
         if (net().mCurMapId == map) EXPECT_FALSE(std::regex_search(words(), runOut)) << name << ": " << words();
         else EXPECT_FALSE(news().empty() && words().empty()) << name << " ends silently";

@@ -74,7 +74,7 @@ PAGE(Panel_qdhd_cfsd, .sample = sampleTab(9));
 // A reward for a set of collected items: "para" is "item,count:item,count". The server says what is missing.
 class Panel_qjcj_jzyl : public OperatorPage {
 public:
-    Panel_qjcj_jzyl() : OperatorPage({.layout = "UI_qjcj_jzyl.csb", .title = "集字有礼"}) {}
+    Panel_qjcj_jzyl() : OperatorPage({.layout = "UI_qjcj_jzyl.csb", .title = "集宝有礼"}) {}
 
 private:
     void draw() override {
