@@ -75,6 +75,12 @@ double ownAttack(const Call& call, const Value& foe) {
     return attack * paceAgainst(call, foe) * (1 + fury) * (isOpen ? kWhenOpen : 1);
 }
 
+// All sixteen pieces of the primordial spirit's gear now and then do harm that no guard lowers.
+double trueHarm(const Call& call, const Value& foe) {
+    if (!happens(call, passiveShare(call.state(), "阴阳灭世斩几率"))) return 0;
+    return passiveNumber(call.state(), "阴阳灭世斩造成真实伤害") * paceAgainst(call, foe);
+}
+
 Value strike(Call& call, const Value& skill, const Value& foe) {
     constexpr double kLeastCritical = 0.1;
     const Might might = mightOf(call.state(), skill, kindOf(foe));
@@ -82,7 +88,7 @@ Value strike(Call& call, const Value& skill, const Value& foe) {
     const double attack = ownAttack(call, foe) * timesBySets(call, foe);
     const double harm = attack * might.harm * (critical ? might.criticalHarm : 1), elemental = std::floor(attack * might.elemental);
     const double taken = subdued(call, foe), cutOff = cut(call, foe);
-    const Value hit = wound(foe, harm + elemental + taken + cutOff, critical ? Critical : Hit);
+    const Value hit = wound(foe, harm + elemental + taken + cutOff + trueHarm(call, foe), critical ? Critical : Hit);
     if (elemental > 0) hit.set("ysHp", elemental);
     if (taken > 0) hit.set("fuMoHp", taken);
     if (cutOff > 0) hit.set("qiege", cutOff);
@@ -181,7 +187,9 @@ void bite(Call& call, const Value& foe, double times, BlowResult result) {
     tellBlow(call, foe, player, hit);
     const Value combat = call.state()["combat"];
     if (player["curHp"].num() > 0) {
-        if (happens(call, kHealed)) heal(call, player["hp"].num() * passivePercent(call.state(), "受到攻击时有概率恢复自身"));
+        if (const double healed = passivePercent(call.state(), "受到攻击时有概率恢复自身");
+            healed > 0 && happensAgain(call, kHealed, "生命，每"))
+            heal(call, player["hp"].num() * healed);
         return;
     }
     if (qualityOf(foe) == MonsterQuality::Boss) combat.set("defeats", combat["defeats"].i() + 1);

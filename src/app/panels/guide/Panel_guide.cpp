@@ -24,6 +24,7 @@
 #include "app/panels/guide/pointer.h"
 #include "app/ui/window.h"
 #include "app/util.h"
+#include "core/clock.h"
 #include "engine/input.h"
 
 using GameConfigManager::getGameGuideArrow;
@@ -145,19 +146,22 @@ private:
             if (ms.num() <= 0) pointer.setVisible(false);
             pointer.after(ms.num() / 1000, whileOpen([this, pointing] { timeIsUp(pointing); }));
         }
-        if (pointer.visible()) hideWithTarget(pointer, pointing.target, drawn_);
+        const bool liesOnButtons = row["arrowtype"].i() != 0 && LayerManager::getPanelLv(row["panel"].str()) == 0;
+        if (pointer.visible()) hideWithTarget(pointer, pointing.target, drawn_, liesOnButtons);
         if (isReminder(id)) dropInFight(pointer, id);
         pointer.onExit(whileOpen([this, id] {
             if (arrows_.contains(id)) removeArrowById(id, true);
         }));
     }
 
-    // A part of the HUD may fold its buttons away and stay itself. Of several at one target the last is seen.
-    void hideWithTarget(Node pointer, Node target, int order) {
-        constexpr double kSeconds = 0.1;
-        pointer.every(kSeconds, whileOpen([this, pointer, target, order](double) {
+    // A part of the HUD may fold its buttons away and stay itself. Of several at one target the last is seen. Words that lie on
+    // other buttons go after a while; the frame around the target stays.
+    void hideWithTarget(Node pointer, Node target, int order, bool liesOnButtons) {
+        constexpr double kSeconds = 0.1, kReadIn = 30'000;
+        const double goesAt = liesOnButtons ? Clock::now() + kReadIn : INFINITY;
+        pointer.every(kSeconds, whileOpen([this, pointer, target, order, goesAt](double) {
             const bool isCovered = !idsWhere([&](const ShownArrow& other) { return other.btn == target && other.order > order; }).empty();
-            pointer.setVisible(!target || (target.shown() && !isCovered));
+            pointer.setVisible(!target || (target.shown() && !isCovered && Clock::now() < goesAt));
         }));
     }
 
