@@ -38,7 +38,7 @@ double paceAgainst(const Call& call, const Value& foe) {
     if (hasOneMinute(foe)) return seconds / kWithinAMinute;
     if (isInTower) return std::min(1.0, seconds / kShortestInTower);   // it measures the player's strength
     const int quality = qualityOf(foe);
-    if (quality == kBoss && levelOf(foe) >= player["lv"].num() * kOutgrown) {
+    if (quality == MonsterQuality::Boss && levelOf(foe) >= player["lv"].num() * kOutgrown) {
         const double level = std::min(1.0, levelOf(foe) / kFullFromLevel);
         const double grown = kFirstMatch + (1 - kFirstMatch) * level;
         return seconds / (grown * std::clamp(kMatch * std::sqrt(seconds), kShortestMatch * level * level, kLongestMatch));

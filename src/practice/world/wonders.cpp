@@ -35,7 +35,7 @@ double timesBySets(const Call& call, const Value& foe) {
     if (call.game.hurried) return 1;
     const Value state = call.state(), combat = state["combat"];
     double times = 1;
-    if (qualityOf(foe) == kBoss && happens(call, passiveShare(state, "攻击首领时有"))) times *= 2;
+    if (qualityOf(foe) == MonsterQuality::Boss && happens(call, passiveShare(state, "攻击首领时有"))) times *= 2;
     const bool isHeld = combat["heldUntil"][foe["id"]].num() > Clock::wallMillis();
     if (isHeld && happensAgain(call, passivePercent(state, "对眩晕目标，攻击时有"), "翻倍，此效果每")) times *= 2;
     if (combat["foes"].has(foe["id"].str()))
