@@ -132,10 +132,12 @@ double elementalShare(const Value& state) {
 
 // What the character's attributes add to a blow beside his attack.
 void addAttributes(Might& might, const Value& state, FoeKind foe) {
+    constexpr double kCursed = 1.1;
     might.harm *= 1 + plainShare(state, foe);
     might.elemental += elementalShare(state);
     might.criticalHarm += asShare(state, attribute(state, "attr_BS").num());
     if (randomReal() < attribute(state, "attr_FatalBlow").num()) might.harm *= 2;
+    if (randomReal() < state["gives"]["cursedRate"].num()) might.harm *= kCursed;
 }
 
 void addPassives(Might& might, const Passives& known, FoeKind foe) {
