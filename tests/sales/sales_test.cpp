@@ -55,10 +55,9 @@ TEST_F(Sales, WhatWasPaidForComesByMailWhenItsEventEnds) {
                  ["set", "pre2.feijianhdgmList", [{"intValue": 1, "intValue2": 1}]], ["set", "mail.box", []], ["emit", "midnight"]])~");
     EXPECT_EQ(server.state()["mail"]["box"].size(), 0u) << "they still run";
     arrange(R"([["day", 12], ["set", "player.openSvrTime", "${opened}"], ["emit", "midnight"], ["emit", "midnight"]])");
-    std::set<std::string> posted;
+    std::multiset<std::string> posted;
     for (const Value& mail : server.state()["mail"]["box"].items()) posted.insert(mail["items"][1]["id"].str());
-    for (const char* first : {"I5207201", "I2600001"}) EXPECT_TRUE(posted.contains(first)) << first;
-    EXPECT_EQ(server.state()["mail"]["box"].size(), 3u);
+    for (const char* first : {"I5207201", "I2600001", "I5220001"}) EXPECT_EQ(posted.count(first), 1u) << first;
 }
 
 TEST_F(Sales, SoDoesWhatAPaidWeekHasReached) {
