@@ -39,7 +39,9 @@ TEST_F(MallTest, ALookThatThePlayerOwnsIsNotSoldAgain) {
     enterAsVeteran();
     auto buy = [](const char* goods) {
         int result = 0;
-        net().sendPacketCallBack(C_327_IntStrMsg, {{"strValue", goods}, {"intValue", 1}}, [&result](const Value&, int answer) { result = answer; });
+        net().sendPacketCallBack(C_327_IntStrMsg, {{"strValue", goods}, {"intValue", 1}}, [&result](const Value&, int answer) {
+            result = answer;
+        });
         step();
         return result;
     };

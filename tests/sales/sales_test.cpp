@@ -51,13 +51,18 @@ TEST_F(Sales, TheDailySupremeGiftIsSoldAgainTheNextDay) {
 }
 
 TEST_F(Sales, WhatWasPaidForComesByMailWhenItsEventEnds) {
-    arrange(R"~([["set", "sales.stages.kf_zzlb", 2], ["set", "activity.of.kf_jrbg.status.jrbg_1", 1],
-                 ["set", "pre2.feijianhdgmList", [{"intValue": 1, "intValue2": 1}]], ["set", "mail.box", []], ["emit", "midnight"]])~");
-    EXPECT_EQ(server.state()["mail"]["box"].size(), 0u) << "they still run";
-    arrange(R"([["day", 12], ["set", "player.openSvrTime", "${opened}"], ["emit", "midnight"], ["emit", "midnight"]])");
-    std::multiset<std::string> posted;
-    for (const Value& mail : server.state()["mail"]["box"].items()) posted.insert(mail["items"][1]["id"].str());
-    for (const char* first : {"I5207201", "I2600001", "I5220001"}) EXPECT_EQ(posted.count(first), 1u) << first;
+    const char* const gifts[]{"I5207201*1", "I2600001*200", "I5220001*1"};
+    auto posted = [this](const char* first) {
+        int mails = 0;
+        for (const Value& mail : server.state()["mail"]["box"].items())
+            mails += mail["items"][1]["id"].str() + "*" + mail["items"][1]["count"].str() == first;
+        return mails;
+    };
+    arrange(R"~([["set", "sales.stages.kf_zzlb", 2], ["set", "activity.of.kf_jrbg.status.jrbg_1", 1], ["set", "mail.box", []],
+                 ["set", "pre2.feijianhdgmList", [{"intValue": 1, "intValue2": 1}]], ["emit", "day over"], ["emit", "midnight"]])~");
+    for (const char* gift : gifts) EXPECT_EQ(posted(gift), 0) << gift << "'s event still runs";
+    arrange(R"([["day", 12], ["set", "player.openSvrTime", "${opened}"], ["emit", "day over"], ["emit", "midnight"], ["emit", "midnight"]])");
+    for (const char* gift : gifts) EXPECT_EQ(posted(gift), 1) << gift;
 }
 
 TEST_F(Sales, SoDoesWhatAPaidWeekHasReached) {

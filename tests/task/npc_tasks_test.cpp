@@ -112,7 +112,8 @@ TEST_F(NpcTasks, TheOtherNpcsPayForABossAPieceSixTasksAndADonation) {
 TEST_F(NpcTasks, TheBuffOfTheDailyRechargeSavesPricesAndQuestions) {
     enterAsVeteran();
     fillBagWith(server, "I2100001");
-    server.run(R"([["set", "perks.savesUntil", "${now + 600000}"], ["do", "save diamonds"], ["set", "pre.dailyCounts[strValue='6'].intValue", 0]])");
+    server.run(
+        R"([["set", "perks.savesUntil", "${now + 600000}"], ["do", "save diamonds"], ["set", "pre.dailyCounts[strValue='6'].intValue", 0]])");
     const double diamonds = net().getDiamond();
     visit("N1010122", "Panel_taskjnboss");
     EXPECT_TRUE(shown("免费刷新"));

@@ -52,6 +52,18 @@ TEST_F(KingCity, TheLeaderOfTheWinnersIsItsLordUntilAnotherGuildWins) {
     EXPECT_FALSE(isLord());
 }
 
+TEST_F(KingCity, ItsBattlefieldOpensAtItsHours) {
+    server.hurry(false);
+    auto entered = [] {
+        net().enterMap("m80601");
+        step(3);
+        return net().mCurMapId;
+    };
+    EXPECT_EQ(entered(), "m10101");
+    server.run(R"([["do", "gmbattle"]])");
+    EXPECT_EQ(entered(), "m80601");
+}
+
 TEST_F(KingCity, ANewListClearsTheSeats) {
     show("Panel_activity_xyzb_base");
     auto drawn = [](const char* seat) {

@@ -57,7 +57,8 @@ TEST_F(MapCountdowns, EndInSomething) {
         if (words().empty()) step(3);                    // he may just have come to the next floor
         const std::string name = map + " " + row["name"].str();
         if (net().mCurMapId == map) EXPECT_FALSE(std::regex_search(words(), runOut)) << name << ": " << words();
-        else EXPECT_FALSE(news().empty() && words().empty()) << name << " ends silently";
+        else if (net().mCurMapId == "m10101")
+            EXPECT_FALSE(news().empty() && words().empty()) << name << " ends silently";   // else a floor is won
         if (!promptText().empty()) confirm();
         server.run(R"([["go", "m10101"]])");
         step(2);

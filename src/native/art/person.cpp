@@ -375,8 +375,7 @@ void paintWings(Brush brush, int style, int direction, const PersonPose& pose) {
             float spread = 0.35f + static_cast<float>(i) * 0.36f + beat;
             float length = 44 - static_cast<float>(i) * 5.5f;
             const float out = std::sin(spread + 0.5f) * length;
-            Vec2 tip = view.at(side * (6 + out), -10 - std::cos(spread) * 7 - out * swept,
-                               kShoulder + std::cos(spread) * length);
+            Vec2 tip = view.at(side * (6 + out), -10 - std::cos(spread) * 7 - out * swept, kShoulder + std::cos(spread) * length);
             Vec2 middle = root + (tip - root) * 0.62f + Vec2{0, 2};
             Color tone = mix(feather, Color::hex(0xffffff), 0.1f * static_cast<float>(4 - i));
             brush.part(Limb{middle, tip, 5.4f - static_cast<float>(i) * 0.5f, 1.2f}, tone, 0.8f, 0.3f);

@@ -39,7 +39,7 @@ double subdued(const Call& call, const Value& foe) {
     const bool doubled = attribute(call.state(), "attr_pro") == 1;
     if (isPlayer(foe) || randomReal() >= (doubled ? 2 * kChance : kChance)) return 0;
     if (const Key* shield = shieldOf(foe)) return std::floor(foe["hp"].num() * shareOfShield(call, shield - std::begin(kShields) + 1));
-    if (qualityOf(foe) == kBoss) return 0;
+    if (qualityOf(foe) == MonsterQuality::Boss) return 0;
     const std::string level = attribute(call.state(), "attr_FMLevel").str();
     return std::floor(foe["hp"].num() * (table("GameFuMo")[level]["skillId"].num() + attribute(call.state(), "attr_FMAdd").num() / 100));
 }
@@ -75,6 +75,12 @@ double ownAttack(const Call& call, const Value& foe) {
     return attack * paceAgainst(call, foe) * (1 + fury) * (isOpen ? kWhenOpen : 1);
 }
 
+// All sixteen pieces of the primordial spirit's gear now and then do harm that no guard lowers.
+double trueHarm(const Call& call, const Value& foe) {
+    if (!happens(call, passiveShare(call.state(), "阴阳灭世斩几率"))) return 0;
+    return passiveNumber(call.state(), "阴阳灭世斩造成真实伤害") * paceAgainst(call, foe);
+}
+
 Value strike(Call& call, const Value& skill, const Value& foe) {
     constexpr double kLeastCritical = 0.1;
     const Might might = mightOf(call.state(), skill, kindOf(foe));
@@ -82,7 +88,7 @@ Value strike(Call& call, const Value& skill, const Value& foe) {
     const double attack = ownAttack(call, foe) * timesBySets(call, foe);
     const double harm = attack * might.harm * (critical ? might.criticalHarm : 1), elemental = std::floor(attack * might.elemental);
     const double taken = subdued(call, foe), cutOff = cut(call, foe);
-    const Value hit = wound(foe, harm + elemental + taken + cutOff, critical ? Critical : Hit);
+    const Value hit = wound(foe, harm + elemental + taken + cutOff + trueHarm(call, foe), critical ? Critical : Hit);
     if (elemental > 0) hit.set("ysHp", elemental);
     if (taken > 0) hit.set("fuMoHp", taken);
     if (cutOff > 0) hit.set("qiege", cutOff);
@@ -150,7 +156,7 @@ double harmOf(const Value& player, const Value& foe) {
 double mercy(const Call& call, const Value& foe) {
     constexpr double kOfEachDefeat = 0.6;
     constexpr int kLastBeginnerLevel = 99;
-    const bool isBeginner = call.player()["lv"].i() <= kLastBeginnerLevel && qualityOf(foe) == kBoss;
+    const bool isBeginner = call.player()["lv"].i() <= kLastBeginnerLevel && qualityOf(foe) == MonsterQuality::Boss;
     return isBeginner ? std::pow(kOfEachDefeat, call.state()["combat"]["defeats"].num()) : 1;
 }
 
@@ -181,10 +187,12 @@ void bite(Call& call, const Value& foe, double times, BlowResult result) {
     tellBlow(call, foe, player, hit);
     const Value combat = call.state()["combat"];
     if (player["curHp"].num() > 0) {
-        if (happens(call, kHealed)) heal(call, player["hp"].num() * passivePercent(call.state(), "受到攻击时有概率恢复自身"));
+        if (const double healed = passivePercent(call.state(), "受到攻击时有概率恢复自身");
+            healed > 0 && happensAgain(call, kHealed, "生命，每"))
+            heal(call, player["hp"].num() * healed);
         return;
     }
-    if (qualityOf(foe) == kBoss) combat.set("defeats", combat["defeats"].i() + 1);
+    if (qualityOf(foe) == MonsterQuality::Boss) combat.set("defeats", combat["defeats"].i() + 1);
     if (happens(call, passiveShare(call.state(), "原地复活的几率提高"))) call.game.later(1, call, List{List{"do", "stand up by the ring"}});
 }
 
@@ -262,7 +270,7 @@ void act(Call& call, const Value& foe, const Value& mind) {
     if (gap > kReach) {
         walk(call, foe, freeNear({player.map, player.x + std::clamp(x, -1, 1), player.y + std::clamp(y, -1, 1)}));
         mind.set("next", now + gap * kStep);
-    } else if (qualityOf(foe) == kBoss && !isPlayer(foe) && !call.game.hurried && now >= mind["slam"].num()) {
+    } else if (qualityOf(foe) == MonsterQuality::Boss && !isPlayer(foe) && !call.game.hurried && now >= mind["slam"].num()) {
         liftArm(call, foe);
         mind.set("slam", now + kPauseOfSlams);
     } else if (!strikesHelper(call, foe)) {
@@ -320,7 +328,7 @@ STEP("cast", "value") {
         Value monster = living(call.state(), id);
         if (!monster) continue;
         Value hit = strike(call, skill, monster);
-        if (onOneTile(player, monster) || (does["knocks"] && qualityOf(monster) < kBoss)) knockBack(call, monster, hit);
+        if (onOneTile(player, monster) || (does["knocks"] && qualityOf(monster) < MonsterQuality::Boss)) knockBack(call, monster, hit);
         anger(call, monster);
         hits.push(hit);
         struck.push(monster);
@@ -363,7 +371,7 @@ static bool forgives(const Call& call, const Value& foe, const Value& mind) {
     if (Clock::wallMillis() - mind["struck"].num() <= kForgives) return false;
     const Place player = here(call.state());
     const int far = std::max(std::abs(player.x - foe["currentX"].i()), std::abs(player.y - foe["currentY"].i()));
-    return qualityOf(foe) != kBoss || far > kSight;
+    return qualityOf(foe) != MonsterQuality::Boss || far > kSight;
 }
 
 // Each who was struck comes near and strikes back. Left alone, he goes home.

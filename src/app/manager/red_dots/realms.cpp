@@ -164,8 +164,8 @@ static const Watches watches{
      .hints = {"rongyu_zaibian", "shenjie_zaibian", "shouhu_zaibian", "feisheng_zaibian", "tumo_zaibian"},
      .costs = {&gameRongYuZaiBianCfg},
      .funds = {attr_FairyNum, attr_gold, attr_bind_gold},
-     .events = {EVENT_RYZB_LEVEL, EVENT_SJZB_LEVEL, EVENT_SXZB_LEVEL, EVENT_FSZB_LEVEL, EVENT_TMZB_LEVEL,
-                EVENT_RYZB_ACTIVE, EVENT_SJZB_ACTIVE, EVENT_SXZB_ACTIVE, EVENT_FSZB_ACTIVE, EVENT_TMZB_ACTIVE},
+     .events = {EVENT_RYZB_LEVEL, EVENT_SJZB_LEVEL, EVENT_SXZB_LEVEL, EVENT_FSZB_LEVEL, EVENT_TMZB_LEVEL, EVENT_RYZB_ACTIVE,
+                EVENT_SJZB_ACTIVE, EVENT_SXZB_ACTIVE, EVENT_FSZB_ACTIVE, EVENT_TMZB_ACTIVE},
      .windows = {"Panel_zaibian_base"},
      .behindSwitch = 8},
 };

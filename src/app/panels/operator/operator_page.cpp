@@ -42,7 +42,9 @@ Node OperatorPage::init(const Value& args) {
 
 void OperatorPage::listen() {
     followDays();
-    onWhileShown(EVENT_PANEL_CLOSED, ifWindow([this] { if (!isAsking()) query(); }));
+    onWhileShown(EVENT_PANEL_CLOSED, ifWindow([this] {
+        if (!isAsking()) query();
+    }));
     onWhileShown(EVENT_YUNYING_1353, ifTold([this](const Value& body) { dealMsg1353(body); }));
     const AsksAgainOn& asksAgainOn = options_.asksAgainOn;
     if (asksAgainOn.recharge) onWhileShown(EVENT_RECHARGE_SUCCESS, [this](const Value&) { query(); });

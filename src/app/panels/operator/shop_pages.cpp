@@ -28,13 +28,14 @@ void BatchShopPage::buy(const Value& row) {
     if (!item) return;
     const int left = row["playersurpluscount"].i() - row["count"].i();
     auto send = whileOpen([this, row](const Value& count) { claim(row, {.then = Then::AsksAgain, .count = count}); });
-    LayerManager::open("Panel_buy_batch",
-                       {{"itemId", item},
-                        {"pieces", row["rewards"][1]["count"]},
-                        {"price", row["para"].num()},
-                        {"maxBuyCount", std::min(left, kMostAtOnce)},
-                        {"moneyType", kDiamonds},
-                        {"onYunYingFun", send}});
+    LayerManager::open(
+        "Panel_buy_batch",
+        {{"itemId", item},
+         {"pieces", row["rewards"][1]["count"]},
+         {"price", row["para"].num()},
+         {"maxBuyCount", std::min(left, kMostAtOnce)},
+         {"moneyType", kDiamonds},
+         {"onYunYingFun", send}});
 }
 
 // For points -----------------------------------------------------------------------------------------------------

@@ -70,9 +70,7 @@ public:
     }
 
 private:
-    void show(const Value& ranking) const {
-        showRanking(widget.get("list_rank"), ranking, "txt_fenshu");
-    }
+    void show(const Value& ranking) const { showRanking(widget.get("list_rank"), ranking, "txt_fenshu"); }
 };
 
 static Value someRanking() {

@@ -22,7 +22,9 @@ Node ActivityPage::init(const Value& args) {
     if (options_.fillsBanner) fillBanner();
     if (options_.asks == Asks::AtSelection) {
         onWhileShown(EVENT_DAY_UPDATE, [this](const Value&) { query(); });
-        onWhileShown(EVENT_PANEL_CLOSED, ifWindow([this] { if (!isAsking()) query(); }));
+        onWhileShown(EVENT_PANEL_CLOSED, ifWindow([this] {
+            if (!isAsking()) query();
+        }));
     }
     build();
     return widget;
