@@ -109,17 +109,16 @@ void makeWhole(Call& call, const Value& foe) {
 
 // Now and then a boss lifts his arm. A ring on the ground shows where the blow will fall, and who leaves it in time is not
 // struck: so by hand one fights better than the automatic does.
-void liftArm(Call& call, const Value& foe) {
+void liftArm(Call& call, const Value& foe, const Value& mind) {
     constexpr char kRing[] = "xj1002";             // a row of GameTraps
     constexpr double kSeconds = 2.2;
-    constexpr int kWarnings = 4;                   // then he knows
+    constexpr int kWarnings = 2;                   // of each fight
     const Place place = here(call.state());
     const std::string ring = newId(call.state(), "ring");
     call.send(S_4004_InitEyeTrap,
               {{"chrList", List{Record{{"id", ring}, {"resId", kRing}, {"chrId", foe["id"]}, {"x", place.x}, {"y", place.y}}}}});
-    const Value combat = call.state()["combat"];
-    if (combat["warned"].i() < kWarnings) {
-        combat.set("warned", combat["warned"].i() + 1);
+    if (mind["warned"].i() < kWarnings) {
+        mind.set("warned", mind["warned"].i() + 1);
         call.send(S_15_NoticeClientScript, {{"id", "e_leave_ring"}});
     }
     const Value blow{{"ring", ring}, {"foe", foe["id"]}, {"map", place.map}, {"x", place.x}, {"y", place.y}};
@@ -153,7 +152,7 @@ void act(Call& call, const Value& foe, const Value& mind) {
         walk(call, foe, freeNear({player.map, player.x + std::clamp(x, -1, 1), player.y + std::clamp(y, -1, 1)}));
         mind.set("next", now + gap * kStep);
     } else if (qualityOf(foe) == MonsterQuality::Boss && !isPlayer(foe) && !call.game.hurried && now >= mind["slam"].num()) {
-        liftArm(call, foe);
+        liftArm(call, foe, mind);
         mind.set("slam", now + kPauseOfSlams);
     } else if (!strikesHelper(call, foe)) {
         bite(call, foe, 1, Hit);
