@@ -21,7 +21,6 @@ public:
     bool hurried = false;                          // for tests and walks: levels come by the dozen, and no attempt fails
     double silentUntil = 0;                        // no request is answered before, ms
     int crossPort = 0;
-    bool mayHaveGrown = false;                     // a rule has changed something since the last settleGrowth()
     bool leavesCross = false;                      // the player was told to, and what the cross server still says would be lost
 
     Value state();                                 // of the character in play; at first, of the one that will be created

@@ -96,10 +96,8 @@ void PracticeServer::tick() {
     game_->runWhatIsDue(player());
     if (Clock::now() < nextSecond_) return;
     nextSecond_ = Clock::now() + 1000;
-    const bool mayHaveGrown = game_->mayHaveGrown;
     Call call(*game_, player());
     call.start([&] { call.emit("second"); });
-    game_->mayHaveGrown = mayHaveGrown;            // the clock alone makes nobody stronger
     if (kept_) kept_->look();
 }
 

@@ -277,12 +277,18 @@ TEST_F(BossHallTest, ABeginnerIsLedToTheBossWhomHeCanFight) {
     EXPECT_EQ(textOf("monster_name"), "昆仑狼王(20级)");
     LayerManager::close("Panel_jzboss_base");
     step(1);
+    net().mFinishTasks.push("T10101505");          // led him to a stronger one
+    open("Panel_jzboss_base");
+    step(1);
+    EXPECT_EQ(textOf("txt_own"), "适合您的首领：赤鳞蟒王(50级)");
+    LayerManager::close("Panel_jzboss_base");
+    step(1);
     server.run(R"([["do", "rise to level", 95]])");             // whose own is among the rare ones
     step(1);
     open("Panel_jzboss_base", {{"fuli_tab", 1}});
     step(1);
-    EXPECT_EQ(textOf("text_title", 6), "适合您的首领：狐仙(100级)");
-    tap("list_condition", 6);
+    EXPECT_EQ(textOf("text_title", 1), "适合您的首领：狐仙(100级)");
+    tap("list_condition", 1);
     step(1);
     EXPECT_EQ(textOf("monster_name"), "狐仙(100级)");
     tap("btn1_01");

@@ -200,6 +200,15 @@ TEST_F(CardWindow, ThePracticeGameLeadsThroughAllPages) {
     EXPECT_EQ(textOf("txt_count"), "14");
 }
 
+TEST_F(CardWindow, InThePracticeGameAsManyAreDevouredAsTheSkillSays) {
+    enterAsVeteran();
+    server.run(R"~([["for", "n in range(1, 7)", [["spawn", "Mo1010101", "${player.currentX + 1}", "${player.currentY}"]]],
+                    ["emit", "cast", {"skill": 150001}]])~");
+    int devoured = 0;
+    for (const Value& monster : server.state()["sight"]["monsters"].items()) devoured += monster["death"] == 1;
+    EXPECT_EQ(devoured, 5) << "at its third level";
+}
+
 TEST_F(CardWindow, InThePracticeGameDevouringFillsASlotAndThePrivilegesLeadBackToSplitting) {
     enterAsVeteran();
     server.run(R"([["emit", "cast", {"skill": 150001}]])");

@@ -326,7 +326,9 @@ TEST_F(PracticeFight, WhatWholeSetsPromiseMakesBlowsStronger) {
     for (auto [words, times] :
          {std::pair{"屠魔之怒：攻击首领时有100%几率造成双倍伤害", 2.0},
           {"对眩晕目标，攻击时有100%概率造成的伤害翻倍", 2.0},
+          {"对眩晕目标，攻击时有100%概率造成的伤害翻倍，此效果每3秒最多触发一次", 1.0},
           {"每次攻击使对其造成的伤害提高15%，最多叠加2层", 1.3},
+          {"阴阳灭世斩几率100%，阴阳灭世斩造成真实伤害3900", 2.0},
           {"烈焰斩终极伤害提高100%", 2.0}}) {
         const std::string boss = meetBoss("Mb890614");
         server.run(formatText(R"([["set", "passives", ["%s"]], ["set", "combat.heldUntil['%s']", "${now + 60000}"], ["provoke", "%s"]])",
@@ -367,18 +369,31 @@ TEST_F(PracticeFight, InnerArmourBearsAPartAndComesBackAfterTheFight) {
     EXPECT_EQ(valueOf(net().mId, net_neijia), valueOf(net().mId, net_maxneijia));
 }
 
-TEST_F(PracticeFight, WhatTheMindSetsPromiseHoldsInAFight) {
+TEST_F(PracticeFight, WhatTheMindSetsAndTheCursedWeaponPromiseHoldsInAFight) {
     enterAsVeteran({{"curneijia", 0}});
     server.run(R"([["go", "m10102"]])");
-    server.run(R"x([["set", "pre.kaiguangList", [{"for": "at in range(29, 38)", "intValue": "${at}", "intValue2": 41, "intValue3": 3}]]])x");
+    server.run(R"x([["set", "pre.kaiguangList", [{"for": "at in range(29, 38)", "intValue": "${at}", "intValue2": 41, "intValue3": 3}]],
+                    ["append", "player.fashion", {"strValue": "ws013"}]])x");
     step(2);
-    for (const char* words : {"对首领造成的伤害提高10%", "无视目标的防御", "免疫本次伤害"})
+    for (const char* words : {"对首领造成的伤害提高10%", "无视目标的防御", "免疫本次伤害", "诅咒目标"})
         EXPECT_NE(toJson(server.state()["passives"]).find(words), std::string::npos) << words;
     server.hurry(false);
     server.run(R"([["set", "passives", ["受到攻击时有100%几率免疫本次伤害"]]])");
     server.run(R"([["provoke", ")" + meetBoss("Mb890614") + R"("]])");
     step(6);
     EXPECT_EQ(valueOf(net().mId, net_hp), valueOf(net().mId, net_maxhp));
+}
+
+TEST_F(PracticeFight, AllGearOfThePrimordialSpiritDoesTrueHarmAsRefiningTells) {
+    enterAsVeteran();
+    server.run(R"x([
+      ["for", "slot in range(34, 49)", [["let", "piece", "${join(['YS30', slot, '002'])}"], ["give", "${piece}"],
+                                        ["move", "${items[id=piece, currentIndexX=1].realId}", 0, "${slot}"]]],
+      ["set", "pre2.yuanshenEquipJinglian", [{"for": "slot in range(34, 49)", "intValue": "${slot}", "intValue2": "${slot < 42 ? 10 : 5}"}]]])x");
+    step(2);
+    const std::string passives = toJson(server.state()["passives"]);
+    for (const char* words : {"阴阳灭世斩几率12%", "阴阳灭世斩造成真实伤害600"})
+        EXPECT_NE(passives.find(words), std::string::npos) << words;
 }
 
 TEST_F(PracticeFight, SevenPearlsCallADragonWhoStrikesByHimself) {

@@ -8,10 +8,12 @@
 #include "app/manager/TuijianManager.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/vip.h"
+#include "app/manager/prompts/parts.h"
 #include "app/myutil/commands.h"
 #include "app/ui/widgets/Com_item.h"
 #include "app/util.h"
 #include "core/json.h"
+#include "practice/rules/tables.h"
 #include "window_test.h"
 
 class OpenWaysTest : public WindowTest, public testing::WithParamInterface<int> {
@@ -226,4 +228,28 @@ TEST_F(WindowTest, ADoorTakesThePriceThatItNames) {
             ++asked;
         }
     EXPECT_GT(asked, 3);
+}
+
+// Ways that are made for an item, from its recipe, its bosses and the events of its tip. One may serve several items, and its page
+// has room for some of them.
+TEST_F(OpenWaysTest, WhoLacksAnItemArrivesWhereSuchAreGot) {
+    enterAsVeteran();
+    // The gem dungeon shows another prize, the purse is filled with points, and souls are exchanged behind a button.
+    const std::set<std::string> unseen{"N1020111", "Panel_fairy_buy", "Panel_getmoney_base", "Panel_shouhun_base", "I3000001"};
+    std::map<std::string, std::pair<Value, std::set<std::string>>> ways;
+    for (const char* table : {"GameItems", "GameEquips"})
+        for (const Value& item : Practice::rows(table).items())
+            for (const Value& way : PromptManager::parts::helpWith(item["id"])["getWay"].items()) {
+                auto& [command, items] = ways[toJson(commandIn(way))];
+                command = commandIn(way);
+                items.insert(item["id"].str());
+            }
+    for (const auto& [key, way] : ways) {
+        const auto& [command, items] = way;
+        if (!MyUtil::isOpenWay(command) || unseen.contains(command[2].str())) continue;
+        go(*items.begin(), command);
+        step(command[1] == "flynpc" ? 3 : 0.5);
+        EXPECT_TRUE(std::ranges::any_of(items, [](const std::string& item) { return shows(scene::root(), item); })) << *items.begin() << key;
+    }
+    EXPECT_GT(gone, 100);
 }

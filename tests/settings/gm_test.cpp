@@ -6,10 +6,15 @@
 #include "app/ui/widgets/Com_listView.h"
 #include "client_test.h"
 
+// As a player's client, it works in the player's folder.
 class GmTest : public ClientTest {
 protected:
-    GmTest() { std::filesystem::remove("kelvarGm.data"); }      // of somebody who played here
-    ~GmTest() override { std::filesystem::remove("kelvarGm.data"); }
+    GmTest() {
+        Files::packagePath();                      // it is found from the former folder
+        std::filesystem::create_directories(Files::userPath());
+        std::filesystem::current_path(Files::userPath());
+    }
+    ~GmTest() override { std::filesystem::current_path(before_); }
 
     static Node row(std::string_view title) {
         for (Node cell : Com_listView(shown("list_gm").id()).getItems())
@@ -20,6 +25,9 @@ protected:
         row(title).get<EditBox>("input").set(text);
         row(title).get("btn_get").click();
     }
+
+private:
+    const std::filesystem::path before_ = std::filesystem::current_path();
 };
 
 TEST_F(GmTest, RowsSendTheirCommand) {

@@ -277,9 +277,22 @@ public:
             if (Practice::itemRow(id)["type"] == kTreasure) call.perform("2168");
             else call.perform("use", {{"realId", id}, {"count", 1}});
         });
+        return keeps(id) || line_->frames > 1;     // the first tells that it is gone
+    }
+
+    // Something is missing for its use, or it would do nothing.
+    bool keeps(const std::string& id) {
         for (const Value& item : game_.state()["items"].items())
-            if (item["realId"] == id) return true; // it is kept: something is missing for its use
-        return line_->frames > 1;                  // the first tells that it is gone
+            if (item["realId"] == id) return true;
+        return false;
+    }
+
+    // All that he has and is.
+    std::string condition() {
+        std::string all;
+        for (const auto& [part, value] : game_.state().fields())
+            if (part.text() != "lastId") all += toJson(value);
+        return all;
     }
 
 private:
@@ -382,40 +395,59 @@ TEST(Goods, TheMallStandsBeforeTheOtherShops) {
 }
 
 // Nobody is sold what he has no use for yet. The mall's windows tell the level from which a thing can be bought.
-TEST(Goods, TheMallSellsNothingBeforeItsSystemOpens) {
+TEST(Goods, NothingIsSoldOrComposedBeforeItsSystemOpens) {
     struct Use { std::string_view of, system; };   // a table that takes the goods, or the effect of their use
     constexpr Use kUses[]{
-        {"GameWingInfo", "so_1017"},      {"GameFabao", "so_1015_a"},       {"GameStone", "so_1021"},
-        {"GameStoneOpen", "so_1021"},     {"GameShenJian", "so_1015_c"},    {"GameKaiGuangMapEnter", "so_1043"},
-        {"GameShenShouConst", "so_1190"}, {"GameXingXiu", "so_1199"},       {"GameHuanHuaCfg", "so_1182"},
-        {"GameShengShouCfg", "so_1058"},  {"GameJueXing", "so_1193"},       {"GameHuaMoCfg", "so_1173b"},
-        {"GameHuaYuCfg", "so_1173d"},     {"GamePanCfg", "so_117"},         {"GameKaiTianCfg", "so_1170"},
-        {"GameKunCfg", "so_367"},         {"GameAnQiCfg", "so_356"},        {"GameRuMo", "so_1184"},
-        {"GameFeiJianHuanHua", "so_371"}, {"GameXingHe", "so_1188"},        {"GameShouHunConst", "so_361"},
-        {"GameXuMiConst", "so_1180"},     {"GameYuanSuShentong", "so_348"}, {"M_AddXuanBingExp", "so_1036"},
-        {"M_AddXueYuExp", "so_1037"},     {"M_AddHuFuExp", "so_1038"},      {"M_xiuwei", "so_1034"},
-        {"M_AddLingQi", "so_1052"},
+        {"GameWingInfo", "so_1017"},      {"GameFabao", "so_1015_a"},         {"GameStone", "so_1021"},
+        {"GameStoneOpen", "so_1021"},     {"GameShenJian", "so_1015_c"},      {"GameKaiGuangMapEnter", "so_1043"},
+        {"GameShenShouConst", "so_1190"}, {"GameXingXiu", "so_1199"},         {"GameHuanHuaCfg", "so_1182"},
+        {"GameShengShouCfg", "so_1058"},  {"GameJueXing", "so_1193"},         {"GameHuaMoCfg", "so_1173b"},
+        {"GameHuaYuCfg", "so_1173d"},     {"GamePanCfg", "so_117"},           {"GameKaiTianCfg", "so_1170"},
+        {"GameKunCfg", "so_367"},         {"GameAnQiCfg", "so_356"},          {"GameRuMo", "so_1184"},
+        {"GameFeiJianHuanHua", "so_371"}, {"GameXingHe", "so_1188"},          {"GameShouHunConst", "so_361"},
+        {"GameXuMiConst", "so_1180"},     {"GameYuanSuShentong", "so_348"},   {"M_AddXuanBingExp", "so_1036"},
+        {"M_AddXueYuExp", "so_1037"},     {"M_AddHuFuExp", "so_1038"},        {"M_xiuwei", "so_1034"},
+        {"M_AddLingQi", "so_1052"},       {"M_feisheng", "so_1057"},          {"FsStrengthens", "so_1039_a"},
+        {"ZhuLing", "so_1041"},           {"GameTuMoJingLianAttr", "so_363"}, {"GameRongYuJianDing", "so_10191"},
+        {"GameXiulian", "so_1052"},       {"GameLunPanConst", "so_1191"},     {"GameRingJingLian", "so_1049a"},
     };
-    auto levelOf = [](std::string_view system) {
-        const Value par = Practice::table("SysOpens")[system]["par"];
-        return par[par.size()].num();
+    constexpr std::pair<int, const char*> kConsecrations[]{{1, "so_1043"}, {2, "so_1044"}, {3, "so_1181"}, {5, "so_1189"}};
+    struct Opening { double day = 1, level = 1; };
+    auto openingOf = [](std::string_view system) -> Opening {
+        constexpr int kByDayAndLevel = 7;
+        const Value row = Practice::table("SysOpens")[system], par = row["par"];
+        return {row["mode"] == kByDayAndLevel ? par[1].num() : 1, par[par.size()].num()};
     };
-    std::map<std::string, double> opens;           // the first of its uses
-    auto note = [&](const std::string& id, double level) {
-        if (auto [known, isNew] = opens.emplace(id, level); !isNew) known->second = std::min(known->second, level);
+    std::map<std::string, Opening> opens;          // the first of its uses
+    auto note = [&](const std::string& id, Opening use) {
+        Opening& first = opens.emplace(id, use).first->second;
+        first = {std::min(first.day, use.day), std::min(first.level, use.level)};
     };
     for (const auto& [of, system] : kUses)
         if (of.starts_with("M_")) {
             for (const Value& item : rows("GameItems").items())
-                if (item["useMPId"][1] == of) note(item["id"].str(), levelOf(system));
+                if (item["useMPId"][1] == of) note(item["id"].str(), openingOf(system));
         } else {
-            eachItem(toJson(rows(std::string(of))), [&](const std::string& id) { note(id, levelOf(system)); });
+            eachItem(toJson(rows(std::string(of))), [&](const std::string& id) { note(id, openingOf(system)); });
         }
     for (const Value& realm : rows("QilingTransfer").items())
-        eachItem(realm["needItem"].str(), [&](const std::string& ticket) { note(ticket, realm["lv"].num()); });
-    for (const Value& row : rows("GameShop").items())
-        if (auto use = opens.find(plainId(row["itemId"])); use != opens.end())
-            EXPECT_GE(row["buylv"].num(), use->second) << told("GameShop", row);
+        eachItem(realm["needItem"].str(), [&](const std::string& ticket) { note(ticket, {.level = realm["lv"].num()}); });
+    for (const auto& [type, system] : kConsecrations)
+        for (const Value& row : rows("GameKaiGuangCfg").items())
+            if (row["type"] == type) eachItem(toJson(row), [&, use = openingOf(system)](const std::string& id) { note(id, use); });
+    const auto expectOpen = [&](const char* table, const Value& row, const Value& item, const Opening& offer) {
+        const auto use = opens.find(plainId(item));
+        if (use == opens.end()) return;
+        EXPECT_GE(offer.level, use->second.level) << told(table, row) << " " << Practice::itemRow(item)["name"][1].str();
+        EXPECT_GE(offer.day, use->second.day) << told(table, row) << " " << Practice::itemRow(item)["name"][1].str();
+    };
+    constexpr int kCrossServerShop = 100;          // counts its days from 0
+    for (const Value& row : rows("GameShop").items()) {
+        const double day = row["type"] == kCrossServerShop ? row["showDay"].num() + 1 : row["buyDay"].num();
+        expectOpen("GameShop", row, row["itemId"], {day, row["buylv"].num()});
+    }
+    for (const Value& row : rows("GameComposite").items())
+        expectOpen("GameComposite", row, row["id"], {std::max(1.0, row["openday"].num()), row["openlv"].num()});
 }
 
 TEST(Goods, WhatIsRecommendedTodayIsOnOffer) {
@@ -484,6 +516,23 @@ TEST(Goods, WhateverAPlayerCanGetHasAUse) {
         if (item["canUse"] == 1)
             EXPECT_TRUE(goods.taken.contains(id) || user.gainsBy(id)) << id << " " << text << ": its use brings nothing; " << where;
         else EXPECT_TRUE(goods.taken.contains(id) && !promises) << id << " " << text << ": nothing takes it; " << where;
+    }
+    Clock::setReal();
+}
+
+// What lasts isn't used up a second time: it stays in the bag. Potions and scrolls are for everybody to waste.
+TEST(Goods, NothingIsUsedUpForNothing) {
+    Clock::setManual(1000, 1700000000);
+    constexpr int kPotion = 21, kScroll = 22;
+    User user;
+    for (const Value& item : rows("GameItems").items()) {
+        const std::string id = item["id"].str();
+        if (item["canUse"] != 1 || item["openType"] || item["type"] == kPotion || item["type"] == kScroll) continue;
+        user.gainsBy(id);
+        const bool isKept = user.keeps(id);
+        const std::string before = isKept ? "" : user.condition();
+        if (!isKept) user.gainsBy(id);
+        EXPECT_TRUE(isKept || user.keeps(id) || user.condition() != before) << id << " " << item["desc"][1].str();
     }
     Clock::setReal();
 }
@@ -561,7 +610,7 @@ constexpr std::pair<int, const char*> kBossPages[]{
 // What these give, a rule works out.
 constexpr std::string_view kOwnWays =
     " 充值 限时任务 修炼任务 喜气临门活动 雪人大战活动 双旦挖宝活动 打开麻痹宠物 器灵秘境 转生幻境 帮会 帮会神兽祈福 神兽祈祷 背包置换"
-    " 猎魂 狩魂 圣魂兑换 分解珍宝 首领掉落 元素宝石·原石矿场 挑战个人首领时购买 七把神剑全部达到2级后领取 ";
+    " 神兵铸造 猎魂 狩魂 圣魂兑换 分解珍宝 首领掉落 元素宝石·原石矿场 挑战个人首领时购买 七把神剑全部达到2级后领取 ";
 
 // "" for what only a window of its own sells.
 std::string shopOf(const Value& goods) {
@@ -661,13 +710,20 @@ TEST(Goods, WhatIsAskedForTellsWhereItComesFrom) {
     }
 }
 
-// Who owns a sword or a mount already still has a use for a second one: its level stops until it is broken through.
+// Who owns a sword or a mount already still has a use for a second one: its level stops until it is broken through, or its skill
+// rises by it.
 TEST(Goods, WhatIsBrokenThroughWithTellsSo) {
     for (const char* table : {"GameFabao", "GameShenJian", "GameFeiJian", "GameYiShou"})
         for (const Value& row : rows(table).items())
             if (row["lv"].num() > 0 && row["tupoId"]) {
                 const std::string tip = Practice::itemRow(row["tupoId"])["desc"][1].str();
                 EXPECT_NE(tip.find("突破"), tip.npos) << told(table, row) << ": " << tip;
+            }
+    for (const char* table : {"GameFabaoSkills", "GameShenShouSkill", "GameAnQiSkill"})
+        for (const Value& row : rows(table).items())
+            for (const Practice::Good& book : readGoods(row["itemId"])) {
+                const std::string tip = Practice::itemRow(book.id)["desc"][1].str();
+                EXPECT_NE(tip.find("技能"), tip.npos) << told(table, row) << ": " << tip;
             }
 }
 

@@ -10,6 +10,9 @@
 #include "app/const/LangConst.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/util.h"
+#include "core/json.h"
+#include "practice/rules/rulebook.h"
+#include "practice/rules/tables.h"
 #include "tables/project_lines.h"
 
 using namespace GameConfigManager;
@@ -51,6 +54,22 @@ std::vector<double> numbersIn(const std::string& text) {
         at += length;
     }
     return numbers;
+}
+
+using Amounts = std::vector<std::pair<Value, std::vector<double>>>;        // by attribute, as a row of MagicProps
+
+// A row names attributes in one field, as a list or "a;b", and their amounts in the next.
+Amounts amountsOf(const Value& row) {
+    const auto listed = [](const Value& value) { return value.isText() ? util::splitList(value, ";") : value; };
+    Amounts amounts;
+    Value names;
+    for (const auto& [field, value] : row.fields()) {
+        const Value entries = listed(value);
+        for (int i = 1; !entries.empty() && entries.size() == names.size() && i <= static_cast<int>(names.size()); ++i)
+            if (const Value attribute = getMagicCfg(names[i])) amounts.emplace_back(attribute, numbersIn(toJson(entries[i])));
+        names = getMagicCfg(entries[1]) ? entries : Value();
+    }
+    return amounts;
 }
 
 }  // namespace
@@ -243,6 +262,49 @@ TEST_F(Words, QuestionsTellThePrice) {
             EXPECT_TRUE(between.find('%') != between.npos || !numbersIn(between).empty()) << line.row() << ": " << text;
         }
     });
+}
+
+// "元素暴击提高5%" stands in a row that gives so much, or is the skill of such a row.
+TEST_F(Words, TellHowMuchTheirRowGives) {
+    size_t told = 0;
+    const auto expectTold = [&](const std::string& text, const Amounts& amounts, const std::string& where) {
+        for (const auto& [attribute, given] : amounts)
+            for (const char* more : {"提高", "+"}) {
+                const std::string promise = attribute["name"].str() + more;
+                const size_t at = text.find(promise);
+                if (at == text.npos) continue;
+                const std::string rest = text.substr(at + promise.size());
+                const bool isShare = rest[std::min(rest.size(), rest.find_first_not_of("0123456789."))] == '%';
+                if (isShare != (attribute["isPercent"] == 1)) continue;          // of another attribute with such a name
+                const double said = numbersIn(rest).at(0) / (isShare ? 100 : 1);
+                const auto isSaid = [&](double amount) { return std::abs(amount - said) <= 0.01 * said; };
+                EXPECT_TRUE(std::ranges::any_of(given, isSaid)) << where << ": " << text;
+                ++told;
+            }
+    };
+    for (const Table* table : allTables())
+        for (const Value& row : Practice::rows(table->file()).items()) {
+            const Amounts amounts = amountsOf(row);
+            if (amounts.empty()) continue;
+            const std::string where = std::string(table->file()) + " " + toJson(row).substr(0, 80);
+            eachText(row, [&](const std::string& text) { expectTold(text, amounts, where); });
+            const int64_t skill = row.has("skillId") ? row["skillId"].i64() : 0;
+            if (skill > 0)
+                expectTold(Practice::rowWith("GameSkills", {{"id", skill / 1000}, {"lv", skill % 1000}})["desc"].str(), amounts, where);
+        }
+    EXPECT_GT(told, 100u);
+}
+
+// The attributes that a window shows for its level are the character's.
+TEST_F(Words, OfGrowthAreKept) {
+    // Buffs pass, gear is counted where it is worn, and no request reaches the others.
+    const std::set<std::string_view> kApart{"GameBuffs", "GameEquips", "GameZhuanShi", "ZhuanShengStrengthenSuit"};
+    const std::string given = toJson(Practice::Rulebook::ofTheFiles().gives);
+    for (const Table* table : allTables()) {
+        bool raises = false;
+        for (const Value& row : Practice::rows(table->file()).items()) raises |= !amountsOf(row).empty();
+        if (raises && !kApart.contains(table->file())) EXPECT_NE(given.find(table->file()), std::string::npos) << table->file();
+    }
 }
 
 // Who lacks something is offered that thing.

@@ -154,6 +154,9 @@ public:
                     "the red dot \"" + key + (wasRed ? "\" stayed" : "\" did not come") + ": tell its check's causes (red_dots/watch.h)");
     }
 
+    // The practice server works growth out anew only where it sees a change.
+    void judgeGrowth() { server.run(R"([["check growth"]])"); }
+
     // Says yes to a question, since many requests wait behind one.
     void agree(const Node& window) {
         for (const Node& surface : showcase->surfaces()) {
@@ -257,6 +260,7 @@ void Tour::judge(const Sight& sight) {
     doing_ = "after closing";
     game_->showcase->clear();
     Showcase::settle();
+    if (device_ == On::phone) game_->judgeGrowth();
     note(game_->takeErrors());
 }
 

@@ -4,6 +4,7 @@
 #include "client_test.h"
 #include "engine/files.h"
 #include "native/world/map.h"
+#include "native/world/monster_quality.h"
 
 using namespace GameConfigManager;
 
@@ -34,10 +35,31 @@ TEST_F(ClientTest, EveryMapHasAFileOnWhichAWayLeadsToAllThatStandsThere) {
     }
 }
 
+// Who steps out of a boss's ring is not held by a tree.
+TEST_F(ClientTest, BossesStandInTheOpen) {
+    enterGame();
+    constexpr int kRoom = 2, kMostInTheWay = 1;    // a lantern may stand there
+    for (const auto& [id, row] : game::loadExcelCfg("GameMonsters").fields()) {
+        const Value map = getMapInfo(row["mapId"]);
+        if (row["quality"] != MonsterQuality::Boss || !map) continue;
+        const MapFile file = MapFile::load(map["resId"].str(), {});
+        for (const Value& point : row["referPoints"].items()) {
+            int inTheWay = 0;
+            for (int y = -kRoom; y <= kRoom; ++y)
+                for (int x = -kRoom; x <= kRoom; ++x) {
+                    const int place = (point["y"].i() + y) * file.width + point["x"].i() + x;
+                    const Ground ground = file.tiles.at(static_cast<size_t>(place));
+                    inTheWay += blocks(ground) && ground != Ground::Water;
+                }
+            EXPECT_LE(inTheWay, kMostInTheWay) << row["name"].str() << " on " << map["name"].str();
+        }
+    }
+}
+
 // The automatic fight takes whoever is nearest.
 TEST_F(ClientTest, WhoIsWantedSeveralTimesStandsWithHisKind) {
     enterGame();
-    constexpr int kOrdinary = 1, kBoss = 3, kPack = 3;         // qualities; the first stands in packs that reach so far
+    constexpr int kPack = 3;                       // ordinary ones stand in packs that reach so far
     const Value monsters = game::loadExcelCfg("GameMonsters");
     auto nearest = [&](const Value& from, const Value& wanted, bool ofHisKind) {
         int least = 999;
@@ -51,9 +73,9 @@ TEST_F(ClientTest, WhoIsWantedSeveralTimesStandsWithHisKind) {
     for (const auto& [id, task] : game::loadExcelCfg("GameTasks").fields()) {
         if (task["conditions"] != "f_KillMonster" || task["conditionsPar"][2].i() < 2) continue;
         const Value wanted = monsters[task["conditionsPar"][1]];
-        if (wanted["quality"].i() >= kBoss) continue;
+        if (wanted["quality"].i() >= MonsterQuality::Boss) continue;
         for (const Value& point : wanted["referPoints"].items())
-            EXPECT_GT(nearest(point, wanted, false), wanted["quality"] == kOrdinary ? kPack : nearest(point, wanted, true))
+            EXPECT_GT(nearest(point, wanted, false), wanted["quality"] == MonsterQuality::Ordinary ? kPack : nearest(point, wanted, true))
                 << task["name"].str() << " " << point["x"].i() << "," << point["y"].i();
     }
 }

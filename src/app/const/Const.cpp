@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <unordered_map>
 
 #include "app/editions.h"
 
@@ -75,9 +76,13 @@ static constexpr struct { int index; std::string_view name; } attributeNames[]{ 
 #undef ATTRIBUTE
 
 int attributeIndex(std::string_view name) {
-    for (const auto& row : attributeNames)
-        if (row.name == name) return row.index;
-    return -1;
+    static const std::unordered_map<std::string_view, int> indexes = [] {
+        std::unordered_map<std::string_view, int> all;
+        for (const auto& row : attributeNames) all.emplace(row.name, row.index);
+        return all;
+    }();
+    const auto found = indexes.find(name);
+    return found == indexes.end() ? -1 : found->second;
 }
 
 std::string_view attributeName(int index) {

@@ -7,6 +7,7 @@
 #include "app/manager/layers/LayerManager.h"
 #include "app/server_days.h"
 #include "engine/scheduler.h"
+#include "native/world/monster_quality.h"
 
 namespace FreeHands {
 
@@ -43,9 +44,8 @@ bool areFree() {
 }
 
 bool fightsBoss() {
-    constexpr int kBoss = 3;
     MainRole::AimGhost aim = MainRole::getAimGhost();
-    return aim && aim.pkRelation == Const::PK_ENEMY && aim.NetAttr(Const::net_monster_quality) == kBoss;
+    return aim && aim.pkRelation == Const::PK_ENEMY && aim.NetAttr(Const::net_monster_quality) == MonsterQuality::Boss;
 }
 
 // The automatic fights on beside the news.

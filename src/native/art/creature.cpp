@@ -59,6 +59,8 @@ void bird(Brush& brush, const BodyView& view, Color plume, const Gait& go, float
 
 void snake(Brush& brush, const BodyView& view, Color scales, const Gait& go, float moment) {
     float sway = std::sin(moment * kTurn) * 3;
+    const float behind = -view.near();
+    brush.part(Limb{{behind * 18, -3}, {behind * 33, -13 - sway}, 4.5f, 0.8f}, scales);      // its tail
     for (int i = 0; i < 3; ++i)
         brush.part(Oval{{sway * 0.3f * static_cast<float>(i), -6 - static_cast<float>(i) * 7.f},
                         24 - static_cast<float>(i) * 5.f,
@@ -67,8 +69,19 @@ void snake(Brush& brush, const BodyView& view, Color scales, const Gait& go, flo
     Vec2 low = view.at(0, 2, 24);
     Vec2 middle = view.at(0, -3 + go.dart * 0.4f, 42);
     Vec2 top = view.at(0, 8 + go.dart, 56 + go.lift);
+    const Vec2 neck = view.at(0, 2 + go.dart * 0.6f, 46 + go.lift * 0.5f);
+    const bool away = view.toEye < -0.3f;
     brush.part(Limb{low, middle, 7.5f, 7}, scales);
     brush.part(Limb{middle, top, 7, 6.5f}, scales);
+    brush.part(Oval{neck, 8 + 7 * std::fabs(view.toEye), 12}, darker(scales, away ? 0 : 0.2f));       // its hood
+    auto diamond = [&](Vec2 at, float size) {      // of the pattern along its back
+        const std::vector<Vec2> corners{at + Vec2{0, -1.5f * size}, at + Vec2{size, 0}, at + Vec2{0, 1.5f * size}, at + Vec2{-size, 0}};
+        brush.part(Patch(corners, 0.5f), Color::hex(0xf0c860), 0.8f, 0.2f);
+    };
+    if (away) {
+        diamond(neck, 4.5f);
+        diamond(view.at(0, -4, 27), 2.8f);
+    }
     if (view.toEye > -0.3f)
         brush.flat(Limb{view.at(0, 7, 26), view.at(0, 5 + go.dart * 0.4f, 44), 3.4f, 3}, fade(Color::hex(0xfff0c0), 0.8f));
     if (view.toEye > -0.5f) {

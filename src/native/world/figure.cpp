@@ -2,6 +2,7 @@
 
 #include "native/event_ids.h"
 #include "native/events.h"
+#include "native/world/monster_quality.h"
 #include "native/world/world.h"
 
 using namespace Const;
@@ -84,10 +85,7 @@ bool Figure::flag(int key) const {
 
 bool Figure::isFoe() const { return kind == GHOST_MONSTER && number(net_pk_relation) == PK_ENEMY; }
 
-bool Figure::isBoss() const {
-    constexpr int kBoss = 3;
-    return kind == GHOST_MONSTER && number(net_monster_quality) >= kBoss;
-}
+bool Figure::isBoss() const { return kind == GHOST_MONSTER && number(net_monster_quality) >= MonsterQuality::Boss; }
 
 bool Figure::drawn() const { return own || !flag(net_shield); }
 

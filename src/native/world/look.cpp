@@ -11,6 +11,7 @@
 #include "native/art/person.h"
 #include "native/art/sheets.h"
 #include "native/world/figure.h"
+#include "native/world/monster_quality.h"
 #include "native/world/world.h"
 
 using namespace Const;
@@ -80,9 +81,8 @@ float scaleOf(const Figure& figure) {
     int quality = figure.number(net_monster_quality);
     float own = scale > 0 ? std::min(static_cast<float>(scale) / 10000, kLargestScale) : 1;
     if (figure.kind != GHOST_MONSTER || hasPictures(figure)) return own;
-    constexpr int kElite = 2, kBoss = 3;
-    if (quality >= kBoss) return own * 1.45f;
-    return quality == kElite ? own * 1.2f : own;
+    if (quality >= MonsterQuality::Boss) return own * 1.45f;
+    return quality == MonsterQuality::Elite ? own * 1.2f : own;
 }
 
 Image dropIcon(const Figure& drop) {
@@ -301,6 +301,7 @@ void Figure::remEffect(const std::string& key) {
     if (effect == effects_.end()) return;
     effect->second.remove();
     effects_.erase(effect);
+    if (key == "selected" && world().selected == id) world().selected = {};
 }
 
 void Figure::layTrap(const std::array<int, 6>& effects) {

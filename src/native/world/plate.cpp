@@ -141,20 +141,21 @@ int rankOf(const Figure& figure) {
     }
 }
 
-// The shortest way to where they lie on nobody else's, up or aside; none when nobody would know there whose they are.
+// The shortest way to where they lie on nobody else's, up or aside; none when nobody would know there whose they are. A gap
+// parts those side by side.
 std::optional<Vec2> wayOut(const std::vector<Rect>& taken, const Rect& lines) {
-    constexpr float kHighest = 75, kFarthest = 60, kTouching = 3;
+    constexpr float kHighest = 75, kFarthest = 60, kTouching = 3, kGap = 10;
     constexpr int kSteps = 5;
     Rect moved = lines;
     for (int step = 0; step < kSteps; ++step) {
         auto clash = std::ranges::find_if(taken, [&](const Rect& other) {
-            const Rect both = moved.cut(other);
+            const Rect both = Rect{moved.x - kGap, moved.y, moved.w + 2 * kGap, moved.h}.cut(other);
             return both.w > kTouching && both.h > kTouching;
         });
         if (clash == taken.end()) return Vec2{moved.x - lines.x, moved.y - lines.y};
         const float up = clash->y + clash->h - moved.y;
         const bool right = lines.centre().x >= clash->centre().x;
-        const float aside = right ? clash->x + clash->w - moved.x : clash->x - moved.x - moved.w;
+        const float aside = right ? clash->x + clash->w + kGap - moved.x : clash->x - kGap - moved.x - moved.w;
         if (std::abs(aside) < up) moved.x += aside;
         else moved.y += up;
         if (moved.y - lines.y > kHighest || std::abs(moved.x - lines.x) > kFarthest) return {};

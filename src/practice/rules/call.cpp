@@ -20,9 +20,6 @@ namespace {
 constexpr int kRefused = -1;                       // the result
 constexpr int kDeepest = 32;                       // rules within rules
 
-// Steps that by themselves change nothing of the character.
-constexpr std::string_view kAsking[]{"let", "if", "for", "need", "do", "emit", "later", "gm", "sight", "items", "attributes"};
-
 struct Refusal {};
 
 template <class Kind> std::map<std::string, Kind>& registered() {
@@ -133,12 +130,6 @@ void Call::run(const Value& steps) {
     for (const Value& next : steps.items()) step(next);
 }
 
-// A place of the state may change without that anybody grows by it.
-static bool mayRaise(const Call& call, std::string_view place) {
-    const std::string part(place.substr(0, place.find_first_of(".[")));
-    return call.names.contains(part) || !call.state().has(part) || call.game.rules.givesRead(part);
-}
-
 void Call::step(const Value& step) {
     if (step[1].isNumber()) return send(step[1].i(), fill(step[2]), fill(step[3]).i());
     const std::string name = step[1].str();
@@ -154,8 +145,6 @@ void Call::step(const Value& step) {
         else args.push(given);
     }
     kind->run(*this, args);
-    const bool changes = std::ranges::count(kAsking, name) == 0;
-    if (changes && (!std::string_view(kind->arguments).starts_with("place") || mayRaise(*this, args[1].str()))) game.mayHaveGrown = true;
 }
 
 }  // namespace Practice

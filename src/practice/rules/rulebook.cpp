@@ -93,8 +93,6 @@ Rulebook::Rulebook(const Value& files) {
     for (const auto& named : *rules_)
         for (const Rule& rule : named.second) note(rule.where, [&] { Checker(*this).rule(named.first, rule); });
 
-    givesText_ = toJson(gives);
-
     const Value beyond = std::exchange(veteran, start.copy());
     veteran.remove("items");                       // a beginner's things
     merge(veteran, beyond, OnClash::replace);

@@ -27,7 +27,6 @@ public:
     Value veteran = Record{};                      // and of the veteran's
     Value materials = Record{};                    // system -> item id -> count
     Value gives = Value::list();                   // patterns of the design rows whose attributes a character has
-    bool givesRead(std::string_view part) const { return givesText_.find(part) != std::string::npos; }     // of the state
 
     const std::vector<Rule>& named(const std::string& name) const;     // those with a test first
     std::vector<std::string> names() const;
@@ -45,7 +44,6 @@ private:
     using Rules = std::map<std::string, std::vector<Rule>>;
     std::shared_ptr<Rules> rules_ = std::make_shared<Rules>();         // copies share them until one replaces a rule
     Value events_ = Record{};
-    std::string givesText_;
     MessageCodec codec_;
     const MessageTypes* types_ = nullptr;
 };

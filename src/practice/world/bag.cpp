@@ -351,7 +351,7 @@ STEP("move", "value value value?") {
     int to = std::max(kWorn, args[2].i());
     if (!item) call.refuse(kNoSuchItem);
     if (to == kWorn && !isEquipment(item["id"].str())) call.refuse();
-    if (to == kWorn && itemRow(item["id"])["needLv"].num() > attribute(state, "net_level").num()) call.refuse("e_rolelevelshort");
+    if (!isStore(to) && itemRow(item["id"])["needLv"].num() > attribute(state, "net_level").num()) call.refuse("e_rolelevelshort");
     int slot = args[3] && args[3].i() >= 0 ? args[3].i() : slotFor(state, item["id"], to);
     Value replaced;
     for (const Value& other : itemsIn(state, to).items())

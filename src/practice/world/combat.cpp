@@ -39,7 +39,7 @@ double subdued(const Call& call, const Value& foe) {
     const bool doubled = attribute(call.state(), "attr_pro") == 1;
     if (isPlayer(foe) || randomReal() >= (doubled ? 2 * kChance : kChance)) return 0;
     if (const Key* shield = shieldOf(foe)) return std::floor(foe["hp"].num() * shareOfShield(call, shield - std::begin(kShields) + 1));
-    if (qualityOf(foe) == kBoss) return 0;
+    if (qualityOf(foe) == MonsterQuality::Boss) return 0;
     const std::string level = attribute(call.state(), "attr_FMLevel").str();
     return std::floor(foe["hp"].num() * (table("GameFuMo")[level]["skillId"].num() + attribute(call.state(), "attr_FMAdd").num() / 100));
 }
@@ -75,6 +75,12 @@ double ownAttack(const Call& call, const Value& foe) {
     return attack * paceAgainst(call, foe) * (1 + fury) * (isOpen ? kWhenOpen : 1);
 }
 
+// All sixteen pieces of the primordial spirit's gear now and then do harm that no guard lowers.
+double trueHarm(const Call& call, const Value& foe) {
+    if (!happens(call, passiveShare(call.state(), "阴阳灭世斩几率"))) return 0;
+    return passiveNumber(call.state(), "阴阳灭世斩造成真实伤害") * paceAgainst(call, foe);
+}
+
 Value strike(Call& call, const Value& skill, const Value& foe) {
     constexpr double kLeastCritical = 0.1;
     const Might might = mightOf(call.state(), skill, kindOf(foe));
@@ -82,7 +88,7 @@ Value strike(Call& call, const Value& skill, const Value& foe) {
     const double attack = ownAttack(call, foe) * timesBySets(call, foe);
     const double harm = attack * might.harm * (critical ? might.criticalHarm : 1), elemental = std::floor(attack * might.elemental);
     const double taken = subdued(call, foe), cutOff = cut(call, foe);
-    const Value hit = wound(foe, harm + elemental + taken + cutOff, critical ? Critical : Hit);
+    const Value hit = wound(foe, harm + elemental + taken + cutOff + trueHarm(call, foe), critical ? Critical : Hit);
     if (elemental > 0) hit.set("ysHp", elemental);
     if (taken > 0) hit.set("fuMoHp", taken);
     if (cutOff > 0) hit.set("qiege", cutOff);
@@ -150,7 +156,7 @@ double harmOf(const Value& player, const Value& foe) {
 double mercy(const Call& call, const Value& foe) {
     constexpr double kOfEachDefeat = 0.6;
     constexpr int kLastBeginnerLevel = 99;
-    const bool isBeginner = call.player()["lv"].i() <= kLastBeginnerLevel && qualityOf(foe) == kBoss;
+    const bool isBeginner = call.player()["lv"].i() <= kLastBeginnerLevel && qualityOf(foe) == MonsterQuality::Boss;
     return isBeginner ? std::pow(kOfEachDefeat, call.state()["combat"]["defeats"].num()) : 1;
 }
 
@@ -181,10 +187,12 @@ void bite(Call& call, const Value& foe, double times, BlowResult result) {
     tellBlow(call, foe, player, hit);
     const Value combat = call.state()["combat"];
     if (player["curHp"].num() > 0) {
-        if (happens(call, kHealed)) heal(call, player["hp"].num() * passivePercent(call.state(), "受到攻击时有概率恢复自身"));
+        if (const double healed = passivePercent(call.state(), "受到攻击时有概率恢复自身");
+            healed > 0 && happensAgain(call, kHealed, "生命，每"))
+            heal(call, player["hp"].num() * healed);
         return;
     }
-    if (qualityOf(foe) == kBoss) combat.set("defeats", combat["defeats"].i() + 1);
+    if (qualityOf(foe) == MonsterQuality::Boss) combat.set("defeats", combat["defeats"].i() + 1);
     if (happens(call, passiveShare(call.state(), "原地复活的几率提高"))) call.game.later(1, call, List{List{"do", "stand up by the ring"}});
 }
 
@@ -262,7 +270,7 @@ void act(Call& call, const Value& foe, const Value& mind) {
     if (gap > kReach) {
         walk(call, foe, freeNear({player.map, player.x + std::clamp(x, -1, 1), player.y + std::clamp(y, -1, 1)}));
         mind.set("next", now + gap * kStep);
-    } else if (qualityOf(foe) == kBoss && !isPlayer(foe) && !call.game.hurried && now >= mind["slam"].num()) {
+    } else if (qualityOf(foe) == MonsterQuality::Boss && !isPlayer(foe) && !call.game.hurried && now >= mind["slam"].num()) {
         liftArm(call, foe);
         mind.set("slam", now + kPauseOfSlams);
     } else if (!strikesHelper(call, foe)) {
@@ -320,7 +328,7 @@ STEP("cast", "value") {
         Value monster = living(call.state(), id);
         if (!monster) continue;
         Value hit = strike(call, skill, monster);
-        if (onOneTile(player, monster) || (does["knocks"] && qualityOf(monster) < kBoss)) knockBack(call, monster, hit);
+        if (onOneTile(player, monster) || (does["knocks"] && qualityOf(monster) < MonsterQuality::Boss)) knockBack(call, monster, hit);
         anger(call, monster);
         hits.push(hit);
         struck.push(monster);
@@ -363,7 +371,7 @@ static bool forgives(const Call& call, const Value& foe, const Value& mind) {
     if (Clock::wallMillis() - mind["struck"].num() <= kForgives) return false;
     const Place player = here(call.state());
     const int far = std::max(std::abs(player.x - foe["currentX"].i()), std::abs(player.y - foe["currentY"].i()));
-    return qualityOf(foe) != kBoss || far > kSight;
+    return qualityOf(foe) != MonsterQuality::Boss || far > kSight;
 }
 
 // Each who was struck comes near and strikes back. Left alone, he goes home.
@@ -404,17 +412,34 @@ STEP("mend armour", "") {
     if (more > 0) setAttribute(call, "net_neijia", std::min(whole, std::ceil(player["curneijia"].num() + more)));
 }
 
+constexpr int kReach = 3;                          // tiles
+
+int tilesBetween(const Value& one, const Value& other) {
+    return std::max(std::abs(one["currentX"].i() - other["currentX"].i()), std::abs(one["currentY"].i() - other["currentY"].i()));
+}
+
+bool standsThere(const Call& call, const Place& place, const Value& butHim) {
+    for (const Value& one : call.state()["players"][place.map].items())
+        if (one != butHim && one["currentX"] == place.x && one["currentY"] == place.y) return true;
+    return false;
+}
+
+// Beside the monster, where no other player stands.
+Place besideFoe(const Call& call, const Value& helper, const Value& foe) {
+    Place spot;
+    for (auto [x, y] : {std::pair{2, -2}, {-1, 3}, {2, 3}, {-2, -2}, {3, 0}, {-3, 1}}) {
+        spot = freeNear({here(call.state()).map, foe["currentX"].i() + x, foe["currentY"].i() + y});
+        if (!standsThere(call, spot, helper)) break;
+    }
+    return spot;
+}
+
 // Another player on the map comes near the monster and strikes it, for a share of its life.
 STEP("assist", "value value value") {
-    static constexpr int kReach = 3;               // tiles
     const Value foe = living(call.state(), args[2]);
     const Value helper = living(call.state(), args[1]);
     if (!foe || !helper) return;
-    const int x = helper["currentX"].i() - foe["currentX"].i(), y = helper["currentY"].i() - foe["currentY"].i();
-    if (std::max(std::abs(x), std::abs(y)) > kReach) {
-        const auto near = [](int gap) { return std::clamp(gap, -kReach, kReach); };
-        return walk(call, helper, freeNear({here(call.state()).map, foe["currentX"].i() + near(x), foe["currentY"].i() + near(y)}));
-    }
+    if (tilesBetween(helper, foe) > kReach) return walk(call, helper, besideFoe(call, helper, foe));
     const double harm = std::min(foe["hp"].num() * args[3].num(), foe["curHp"].num() - 1);     // the last blow is the player's
     tellBlow(call, helper, foe, wound(foe, std::max(0.0, harm), Hit));
 }

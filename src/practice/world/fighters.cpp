@@ -29,10 +29,11 @@ std::vector<Value> livingFoes(const Value& state) {
 bool isPlayer(const Value& figure) { return !figure["templateId"]; }
 
 int qualityOf(const Value& figure) {
-    return isPlayer(figure) ? kElite : std::clamp(table("GameMonsters")[figure["templateId"]]["quality"].i(), 1, kBoss);
+    return isPlayer(figure) ? MonsterQuality::Elite
+                            : std::clamp(table("GameMonsters")[figure["templateId"]]["quality"].i(), 1, MonsterQuality::Boss);
 }
 FoeKind kindOf(const Value& figure) {
-    return isPlayer(figure) ? FoeKind::Player : qualityOf(figure) == kBoss ? FoeKind::Boss : FoeKind::Monster;
+    return isPlayer(figure) ? FoeKind::Player : qualityOf(figure) == MonsterQuality::Boss ? FoeKind::Boss : FoeKind::Monster;
 }
 double levelOf(const Value& figure) {
     return isPlayer(figure) ? figure["lv"].num() : table("GameMonsters")[figure["templateId"]]["lv"].num();

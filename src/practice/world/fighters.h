@@ -3,12 +3,12 @@
 #include <iterator>
 #include <vector>
 
+#include "native/world/monster_quality.h"
 #include "practice/rules/call.h"
 #include "practice/world/might.h"
 
 namespace Practice {
 
-inline constexpr int kElite = 2, kBoss = 3;        // a monster's quality
 inline constexpr Key kShields[]{"curfengHp", "curhuoHp", "curbingHp", "curleiHp"};
 
 Value living(const Value& state, const Value& id);         // on the player's map, or nothing

@@ -4,6 +4,9 @@
 #include <cmath>
 #include <cstdlib>
 #include <map>
+#include <memory>
+#include <set>
+#include <stdexcept>
 #include <string>
 #include <utility>
 #include <vector>
@@ -12,6 +15,7 @@
 #include "app/util.h"
 #include "practice/game.h"
 #include "practice/rules/expression.h"
+#include "practice/rules/reads.h"
 #include "practice/rules/tables.h"
 #include "practice/world/attributes.h"
 #include "practice/world/bag.h"
@@ -204,6 +208,9 @@ static Value wordsOfPassives(const Value& gains) {
     return words;
 }
 
+// Of one skill the highest level counts.
+static void addPassive(const Value& gains, std::string_view name, int64_t level) { gains.set(name, std::max(gains[name].i64(), level)); }
+
 // A row, the sum of some rows, so many times a row, a skill that works by itself, or a list of these.
 static void collect(const Value& gains, const Value& given) {
     for (const Value& part : given.items()) collect(gains, part);
@@ -211,8 +218,7 @@ static void collect(const Value& gains, const Value& given) {
     if (given.has("passive")) {
         const Value told = given["passive"];
         const int64_t id = told.i64(), level = id > 0 ? id % 1000 : 1;
-        const std::string skill = std::string(kPassive) + (id > 0 ? std::to_string(id / 1000) : told.str());
-        gains.set(skill, std::max(gains[skill].i64(), level));
+        addPassive(gains, std::string(kPassive) + (id > 0 ? std::to_string(id / 1000) : told.str()), level);
     } else if (given.has("of")) {
         const Value once = gainsOf(given["of"]);
         for (const auto& [name, amount] : once.fields()) add(gains, name.text(), wholeOrShare(amount.num() * given["times"].num()));
@@ -243,10 +249,69 @@ void raise(Call& call, const Value& gains) {
 
 STEP("raise", "value") { raise(call, args[1]); }
 
+namespace {
+
+// What the entries of "gives" amount to. Each is worked out anew only when a place that it reads has changed.
+class Growth {
+public:
+    explicit Growth(const Value& gives) {
+        for (const Value& entry : gives.items()) {
+            sources_.push_back({List{entry}, placesReadBy(entry)});
+            for (const std::string& place : sources_.back().places) held_[place] = {};
+        }
+    }
+
+    Value of(Call& call) {
+        std::map<std::string, Value> changed;      // place -> what it holds now
+        for (const auto& [place, held] : held_)
+            if (const Value now = call.evaluate(readExpression(place)); !now.same(held)) changed[place] = now.copy();
+        for (Source& source : sources_) {
+            const bool isKept = std::ranges::none_of(source.places, [&](const std::string& place) { return changed.contains(place); });
+            if (isKept && source.gains) continue;
+            const Value gains = gainsOf(call.fill(source.pattern));
+            if (!gains.same(source.gains)) sum_ = {};
+            source.gains = gains;
+        }
+        for (const auto& [place, now] : changed) held_[place] = now;
+        if (!sum_) sum_ = sum();
+        return sum_;
+    }
+
+private:
+    struct Source {
+        Value pattern;
+        std::set<std::string> places;
+        Value gains = {};
+    };
+
+    Value sum() const {
+        const Value all = Record{};
+        for (const Source& source : sources_)
+            for (const auto& [name, amount] : source.gains.fields()) {
+                if (name.text().starts_with(kPassive)) addPassive(all, name.text(), amount.i64());
+                else add(all, name.text(), amount.num());
+            }
+        return all;
+    }
+
+    std::vector<Source> sources_;
+    std::map<std::string, Value> held_;            // by place
+    Value sum_;
+};
+
+// One for all characters: what another one has differs in the places that are read.
+Value growthOf(Call& call) {
+    static Value gives;
+    static std::unique_ptr<Growth> kept;
+    if (!kept || gives != call.game.rules.gives) kept = std::make_unique<Growth>(gives = call.game.rules.gives);
+    return kept->of(call);
+}
+
+}  // namespace
+
 void settleGrowth(Call& call) {
-    const Value state = call.state();
-    if (!std::exchange(call.game.mayHaveGrown, false) && state["gives"]) return;
-    const Value before = state["gives"], now = gainsOf(call.fill(call.game.rules.gives));
+    const Value state = call.state(), before = state["gives"], now = growthOf(call);
+    if (now == before) return;
     state.set("gives", now);
     state.set("passives", wordsOfPassives(now));
     if (!before) return;                           // he has just come into the game
@@ -258,11 +323,28 @@ void settleGrowth(Call& call) {
     if (fullNow != fullLife && fullLife > 0) setAttribute(call, "net_hp", std::ceil(life / fullLife * fullNow));     // as hurt as before
 }
 
-// The design rows of all that is worn: what lies in no store.
+// For tests: what was kept must be what it amounts to now.
+STEP("check growth", "") {
+    const Value kept = growthOf(call), anew = Growth(call.game.rules.gives).of(call);
+    for (const auto& [name, amount] : anew.fields())
+        if (kept[name] != amount)
+            throw std::runtime_error("growth kept " + kept[name].str() + " of " + std::string(name.text()) + ", not " + amount.str());
+    if (kept.size() != anew.size()) throw std::runtime_error("growth kept what nothing gives any more");
+}
+
+// What is worn or built in: all that lies in no store.
+static Value gearOf(const Value& state) {
+    Value gear = Value::list();
+    for (const Value& item : state["items"].items())
+        if (!isStore(item["currentIndexX"].i())) gear.push(item);
+    return gear;
+}
+
+FUNCTION("gear", 0, 0) { return gearOf(call.state()); }
+
 FUNCTION("wornRows", 0, 0) {
     Value rows = Value::list();
-    for (const Value& item : call.state()["items"].items())
-        if (!isStore(item["currentIndexX"].i())) rows.push(itemRow(item["id"]));
+    for (const Value& item : gearOf(call.state()).items()) rows.push(itemRow(item["id"]));
     return rows;
 }
 

@@ -23,12 +23,12 @@ double luck(const Value& state) { return std::min(1.0, attribute(state, "attr_Lu
 // time, and a beginner's bosses fall sooner: the first in well under two minutes, and at once when he comes back much stronger.
 double paceAgainst(const Call& call, const Value& foe) {
     constexpr double kHarmASecond = 4.8;           // in attacks, of one who uses his skills
-    constexpr double kOutgrown = 0.7, kWithinAMinute = 40;
+    constexpr double kOutgrown = 0.7, kWithinAMinute = 40, kShortestInTower = 12;
     constexpr double kLongest[]{0, 6, 20, 240};    // by quality
     constexpr double kShortestMatch = 130, kLongestMatch = 210, kMatch = 25;
     constexpr double kFirstMatch = 0.45, kFullFromLevel = 100;
-    if (isPlayer(foe) || call.game.hurried) return 1;
-    if (rowWith("GameTower", {{"mapId", here(call.state()).map}})) return 1;      // it measures the player's strength
+    const bool isInTower = bool(rowWith("GameTower", {{"mapId", here(call.state()).map}}));
+    if (isPlayer(foe) || (call.game.hurried && !isInTower)) return 1;
     const Value player = call.player();
     const double most = player["maxAttack"].num(),
                  attack = (most - (1 - luck(call.state())) * (most - player["minAttack"].num()) / 2) * usualHarm(call.state(), kindOf(foe));
@@ -36,8 +36,9 @@ double paceAgainst(const Call& call, const Value& foe) {
     for (Key shield : {Key("fenghp"), Key("huohp"), Key("binghp"), Key("leihp")}) life += foe[shield].num();
     const double seconds = std::max(0.1, life / std::max(1.0, attack * kHarmASecond));
     if (hasOneMinute(foe)) return seconds / kWithinAMinute;
+    if (isInTower) return std::min(1.0, seconds / kShortestInTower);   // it measures the player's strength
     const int quality = qualityOf(foe);
-    if (quality == kBoss && levelOf(foe) >= player["lv"].num() * kOutgrown) {
+    if (quality == MonsterQuality::Boss && levelOf(foe) >= player["lv"].num() * kOutgrown) {
         const double level = std::min(1.0, levelOf(foe) / kFullFromLevel);
         const double grown = kFirstMatch + (1 - kFirstMatch) * level;
         return seconds / (grown * std::clamp(kMatch * std::sqrt(seconds), kShortestMatch * level * level, kLongestMatch));

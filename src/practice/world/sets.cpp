@@ -21,8 +21,12 @@ void eachRow(const Value& table, const std::function<void(const Value& row)>& se
         for (const auto& [key, row] : table.fields()) see(row);
 }
 
-// Arguments from so many on may name a field and what it must hold.
-bool passes(const Value& row, const Value& args, size_t from) { return !args[from] || row[args[from]] == args[from + 1]; }
+// Arguments from so many on may name a field and what it must hold, or the least and the greatest of it.
+bool passes(const Value& row, const Value& args, size_t from) {
+    if (!args[from]) return true;
+    const Value held = row[args[from]], wanted = args[from + 1];
+    return wanted.isList() ? held.num() >= wanted[1].num() && held.num() <= wanted[2].num() : held == wanted;
+}
 
 std::vector<Value> piecesIn(const Call& call, const Value& args) {
     std::vector<Value> rows;

@@ -5,6 +5,7 @@
 
 #include "core/clock.h"
 #include "core/random.h"
+#include "native/world/monster_quality.h"
 #include "practice/rules/tables.h"
 #include "practice/world/ground.h"
 
@@ -44,9 +45,9 @@ Value monsterAt(const Value& templateId, const Value& life, const std::string& i
 
 // The places of a monster on its map. Ordinary ones stand in packs of three.
 std::vector<Place> spotsOf(const Value& row) {
-    constexpr int kOrdinary = 1, kMonster = 1;     // its quality, its main type
+    constexpr int kMonster = 1;                    // a main type
     constexpr std::pair<int, int> kPack[]{{0, 0}, {2, 1}, {-1, 2}};
-    const bool inPacks = row["quality"] == kOrdinary && row["mainType"] == kMonster;
+    const bool inPacks = row["quality"] == MonsterQuality::Ordinary && row["mainType"] == kMonster;
     std::vector<Place> spots;
     for (auto [x, y] : kPack) {
         for (const Value& spot : row["referPoints"].items()) {

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "core/clock.h"
+#include "native/world/monster_quality.h"
 #include "practice/game.h"
 #include "practice/rules/tables.h"
 #include "practice/world/ground.h"
@@ -18,7 +19,6 @@ Place placeOfTile(const Value& tile) { return {tile["mapId"].str(), tile["x"].i(
 // On a map where only bosses stand one arrives before one of them, so that he is in full sight and no control covers him: the
 // one whom the player has looked up, else the first. On others only who was looked up is met so.
 Place arrivalOn(const Value& state, const Place& entrance) {
-    constexpr int kBoss = 3;                       // a quality
     constexpr int kAside = 2, kAbove = 1;          // tiles; nearer to him than to others
     Value sought = Record{};
     for (const Value& id : state["boss"]["sought"].items()) sought.set(id, true);
@@ -26,8 +26,8 @@ Place arrivalOn(const Value& state, const Place& entrance) {
     bool isArena = !rowWith("GameCollects", {{"mapId", entrance.map}}) && !rowWith("GameNpcs", {{"mapId", entrance.map}});
     for (const Value& row : rows("GameMonsters").items()) {
         if (row["mapId"] != entrance.map || !row["referPoints"][1]) continue;
-        if (row["quality"] != kBoss) isArena = false;
-        if (row["quality"] != kBoss || state["fallen"][row["id"]].num() > Clock::wallMillis()) continue;
+        if (row["quality"] != MonsterQuality::Boss) isArena = false;
+        if (row["quality"] != MonsterQuality::Boss || state["fallen"][row["id"]].num() > Clock::wallMillis()) continue;
         if (!first) first = row;
         const bool isOwn = row["lv"].num() <= state["player"]["lv"].num();             // the deeper the floor, the stronger he is
         if (sought[row["id"]] && (!wanted || (isOwn && row["lv"].num() > wanted["lv"].num()))) wanted = row;

@@ -1,6 +1,7 @@
 #include "practice/world/wonders.h"
 
 #include <algorithm>
+#include <string>
 #include <utility>
 #include <vector>
 
@@ -13,15 +14,30 @@
 
 namespace Practice {
 
+namespace {
+
+constexpr double kSecond = 1000;                   // ms
+
+}  // namespace
+
 bool happens(const Call& call, double rate) { return !call.game.hurried && randomReal() < rate; }
+
+bool happensAgain(const Call& call, double rate, std::string_view rest) {
+    const Value resting = call.state()["combat"]["resting"];
+    const double now = Clock::wallMillis();
+    const std::string name(rest);
+    if (now < resting[name].num() || !happens(call, rate)) return false;
+    if (const double seconds = passiveNumber(call.state(), rest); seconds > 0) resting.set(name, now + kSecond * seconds);
+    return true;
+}
 
 double timesBySets(const Call& call, const Value& foe) {
     if (call.game.hurried) return 1;
     const Value state = call.state(), combat = state["combat"];
     double times = 1;
-    if (qualityOf(foe) == kBoss && happens(call, passiveShare(state, "攻击首领时有"))) times *= 2;
+    if (qualityOf(foe) == MonsterQuality::Boss && happens(call, passiveShare(state, "攻击首领时有"))) times *= 2;
     const bool isHeld = combat["heldUntil"][foe["id"]].num() > Clock::wallMillis();
-    if (isHeld && happens(call, passivePercent(state, "对眩晕目标，攻击时有"))) times *= 2;
+    if (isHeld && happensAgain(call, passivePercent(state, "对眩晕目标，攻击时有"), "翻倍，此效果每")) times *= 2;
     if (combat["foes"].has(foe["id"].str()))
         times *= 1 + passivePercent(state, "每次攻击使对其造成的伤害提高") * passiveNumber(state, "最多叠加");
     return times;
@@ -41,8 +57,6 @@ void workEachTenSeconds(Call& call) {
 }
 
 // "造成伤害时，有20%的概率召唤守护神龙，神龙持续30秒，神龙存在期间，每1.5秒对周围随机目标造成一次50%攻击力的伤害"
-constexpr double kSecond = 1000;                   // ms
-
 void callDragon(Call& call) {
     const Value state = call.state();
     const double now = Clock::wallMillis();

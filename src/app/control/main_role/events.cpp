@@ -26,14 +26,9 @@ namespace MainRole {
 
 static bool isHunt(const Value& target) { return target.isList() && (target[1] == "monster" || target[1] == "collect"); }
 
-static bool isBoss(const Value& prey) {
-    constexpr int kBoss = 3;
-    return GameConfigManager::getMonster(prey)["quality"] == kBoss;
-}
-
 // A fight with a boss begins under the player's eyes.
 static void hunt(const Value& target) {
-    if (isBoss(target[2]) && FreeHands::windowIsOpen()) return FreeHands::standAndLook([target] { hunt(target); });
+    if (GameConfigManager::isBoss(target[2]) && FreeHands::windowIsOpen()) return FreeHands::standAndLook([target] { hunt(target); });
     selecteNearTarget(target[2]);
     startAutoFight();
 }

@@ -9,6 +9,7 @@
 #include "app/net/NetClient.h"
 #include "core/random.h"
 #include "native/world/avatars.h"
+#include "native/world/monster_quality.h"
 
 using namespace Const;
 
@@ -67,9 +68,9 @@ CCNetGhost getNearCpllect(int x, int y) {
 }
 
 bool checkNearHaveBoss() {
-    constexpr int kBoss = 3;
     for (const std::string& id : NetCC::getNearGhost(GHOST_MONSTER))
-        if (CCNetGhost ghost = NetCC::getGhostByID(id); isEnemy(ghost) && ghost.NetAttr(net_monster_quality) == kBoss) return true;
+        if (CCNetGhost ghost = NetCC::getGhostByID(id); isEnemy(ghost) && ghost.NetAttr(net_monster_quality) == MonsterQuality::Boss)
+            return true;
     return false;
 }
 

@@ -9,7 +9,9 @@
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/layers/LayerManager.h"
+#include "app/manager/config/guide.h"
 #include "app/manager/config/monsters.h"
+#include "app/manager/free_hands.h"
 #include "app/myutil/commands.h"
 #include "app/net/NetClient.h"
 
@@ -163,6 +165,8 @@ static void followNewStatus(const Value& task) {
         MainRole::stopMoveAndFight();
         MyUtil::clickTaskAction(List{"npc", kEscortGoal});
     }
+    const bool wasGathering = status == TASK_STATE_COMPLETE && task["model"]["conditions"] == "f_CollectItem";
+    if (wasGathering && typeOf(task) == TASK_BRANCH && !FreeHands::fightsBoss()) MainRole::stopAutoFight();
     GuideManager::triggerGuildByType(guide_type_taskComplete);
 }
 
@@ -201,8 +205,16 @@ void commitTask(const Value& row) {
     }
 }
 
+// The fight for a level ends with the task that asked for it, as long as the guide leads on who then stands there.
+static void endFightForLevel(const Value& id) {
+    const bool isLed = net().mLevel <= GameConfigManager::getGameGuideById("idleTask")["maxLv"].num();
+    const bool wasForLevel = GameConfigManager::getTask(id)["conditions"] == "f_DownLv";
+    if (isLed && wasForLevel && !FreeHands::fightsBoss()) MainRole::stopAutoFight();
+}
+
 void finishCallBackBy702(const Value& msg) {
     Value id = msg["id"];
+    endFightForLevel(id);
     net().mFinishTasks.push(id);
     finishTask(id);
     FunManager::triggerByTask(id, TASK_STATE_PASSED);

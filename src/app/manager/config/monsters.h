@@ -1,6 +1,7 @@
 // What stands on the maps - monsters, things to collect, NPCs - and the tasks.
 #pragma once
 #include "app/manager/config/table.h"
+#include "native/world/monster_quality.h"
 
 namespace GameConfigManager {
 
@@ -16,6 +17,7 @@ inline void loadTaskCfg() { gameTasks.loadOnce(); }
 
 inline constexpr Row  getMonster{gameMonsters};                     // or something to collect
 inline constexpr Rows getGameMonstersByMapId{gameMonsters, "mapId"};
+inline bool isBoss(const Value& monsterId) { return getMonster(monsterId)["quality"] == MonsterQuality::Boss; }
 Value getMonsterRandomMap(const Value& grade, const Value& level);  // the id of a map to hunt on
 inline constexpr Row  getTask{gameTasks};
 inline constexpr Rows getTasksByType{gameTasks, "type"};

@@ -19,7 +19,6 @@ using namespace Const;
 
 constexpr int kNpcType = 2, kCollectType = 995;    // main types
 constexpr int kPersonalCart = 1222, kGuildCart = 1223, kRobot = 995, kTouchCollect[]{99701, 102};              // sub-types
-constexpr int kOrdinary = 1, kElite = 2, kBoss = 3;    // qualities
 constexpr int kOwnCartEffect = 4700911;
 constexpr char kBonfire[] = "cj8020103";
 
@@ -86,8 +85,8 @@ static CCNetGhost readMonster(const Value& monster, const Value& row) {
 static void nameByRank(const CCNetGhost& ghost, const Value& row) {
     int quality = row["quality"].i();
     ghost.set(net_name, row["name"]);
-    ghost.set(net_shield, (quality == kBoss && G_ShieldBoss > 0) || (quality == kOrdinary && G_ShieldMon > 0));
-    if (quality != kElite && quality != kBoss) return;
+    ghost.set(net_shield, (quality == MonsterQuality::Boss && G_ShieldBoss > 0) || (quality == MonsterQuality::Ordinary && G_ShieldMon > 0));
+    if (quality != MonsterQuality::Elite && quality != MonsterQuality::Boss) return;
     if (Value rank = LangConst["monLevel"][row["dengjie"]])
         ghost.set(net_name, formatText("[%s]\n%s[%d级]", {rank, row["name"], row["lv"]}));
     if (row["stamina"].num() > 0) ghost.set(net_power, row["stamina"]);

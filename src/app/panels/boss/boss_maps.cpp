@@ -2,7 +2,9 @@
 
 #include "app/control/MapControl.h"
 #include "app/control/main_role/MainRole.h"
+#include "app/control/task/TaskControl.h"
 #include "app/manager/config/boss.h"
+#include "app/manager/config/monsters.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/myutil/map_conditions.h"
 #include "app/ui/window.h"
@@ -33,13 +35,22 @@ static bool hasKillsLeft(const Value& group) {
     return type == kField || (type >= kFirstWelfare && type <= kLastWelfare && RedNodeManager::checkFuLiBossRed(type - kFirstWelfare + 1));
 }
 
+// The main task has led to him, or does so now.
+static bool isKnownFromTasks(const Value& monster) {
+    for (const Value& task : GameConfigManager::getTasksByType(Const::TASK_MAINLINE).items())
+        if (task["conditions"] == "f_KillMonster" && task["conditionsPar"][1] == monster)
+            return TaskControl::hasFinishTask(task["id"]) || TaskControl::getMainTaskId() == task["id"];
+    return false;
+}
+
 Value ownBoss(const Value& resting) {
     constexpr int kAhead = 10;                     // levels
     Value strongest;
     for (const Value& boss : GameConfigManager::gameTJBoss.rows().items()) {
         const Value group = GameConfigManager::getGameBossGroup(boss["groupId"]);
         const double level = group["bosslv"].num();
-        if (!GameConfigManager::isListedInHall(boss) || level > net().mLevel + kAhead || level <= strongest["bosslv"].num()) continue;
+        if (!GameConfigManager::isListedInHall(boss) || level <= strongest["bosslv"].num()) continue;
+        if (level > net().mLevel + kAhead && !isKnownFromTasks(boss["monConfig"])) continue;
         if (!resting[group["id"]] && hasKillsLeft(group) && MyUtil::getMapJoinConditions(boss["mapId"]).met) strongest = group;
     }
     return strongest;

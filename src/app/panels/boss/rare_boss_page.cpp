@@ -220,7 +220,7 @@ void RareBossPage::addOwnBoss(ConditionRows& rows) const {
     Value resting = Value::record();
     for (const RareBossEntry& entry : boss_list)
         if (entry.refresh_state != 1) resting.set(entry.group["id"], true);
-    if (const Value own = ownBoss(resting)) rows.push_back({.title = ownBossText(own), .tap = [own] { showInHall(own); }});
+    if (const Value own = ownBoss(resting)) rows.insert(rows.begin(), {.title = ownBossText(own), .tap = [own] { showInHall(own); }});
 }
 
 void RareBossPage::addConditions(ConditionRows& rows, const RareBossEntry& entry, int) const { addHeadTexts(rows, entry.group); }

@@ -58,6 +58,11 @@ public:
         }
     }
 
+    // Who lives needs no offer of pills.
+    void onClose(bool byDispose) override {
+        if (!byDispose) LayerManager::close("Panel_help");
+    }
+
 private:
     static std::string story(const Value& killer) {
         CCNetGhost ghost = killer.isText() ? NetCC::getGhostByID(killer) : CCNetGhost();
@@ -99,6 +104,8 @@ private:
         int cost = net().getPlayerValue(attr_Relive_item_count).i();
         MyUtil::setItemInfo(widget.get("img_item"), {.id = item});
         widget.get<Text>("text_count").set(formatText("%d/%d", {held, cost})).setColor(held >= cost ? Color{0, 255, 0} : Color{255, 0, 0});
+        const double price = GameConfigManager::getGoodsCfgByItemId(item)["currPrice"].num() * std::max(0, cost - held);
+        widget.get<Text>("txt_autobuy").set("自动购买复活丹" + (price > 0 ? "(" + numberText(price) + "钻石)" : ""));
     }
 
     // Calls at once and then every second until the answer is false.

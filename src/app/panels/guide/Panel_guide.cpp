@@ -24,6 +24,7 @@
 #include "app/panels/guide/pointer.h"
 #include "app/ui/window.h"
 #include "app/util.h"
+#include "core/clock.h"
 #include "engine/input.h"
 
 using GameConfigManager::getGameGuideArrow;
@@ -98,6 +99,8 @@ public:
     }
 
 private:
+    static constexpr const char* kReminders[]{"idleTaskArrow1", "idleTaskArrow2"};     // of the main task
+
     struct ShownArrow {
         Value row;
         Node btn, arrow, arrow_light;
@@ -143,18 +146,32 @@ private:
             if (ms.num() <= 0) pointer.setVisible(false);
             pointer.after(ms.num() / 1000, whileOpen([this, pointing] { timeIsUp(pointing); }));
         }
-        if (pointer.visible()) hideWithTarget(pointer, pointing.target, drawn_);
+        const bool liesOnButtons = row["arrowtype"].i() != 0 && LayerManager::getPanelLv(row["panel"].str()) == 0;
+        if (pointer.visible()) hideWithTarget(pointer, pointing.target, drawn_, liesOnButtons);
+        if (isReminder(id)) dropInFight(pointer, id);
         pointer.onExit(whileOpen([this, id] {
             if (arrows_.contains(id)) removeArrowById(id, true);
         }));
     }
 
-    // A part of the HUD may fold its buttons away and stay itself. Of several at one target the last is seen.
-    void hideWithTarget(Node pointer, Node target, int order) {
-        constexpr double kSeconds = 0.1;
-        pointer.every(kSeconds, whileOpen([this, pointer, target, order](double) {
+    // A part of the HUD may fold its buttons away and stay itself. Of several at one target the last is seen. Words that lie on
+    // other buttons go after a while; the frame around the target stays.
+    void hideWithTarget(Node pointer, Node target, int order, bool liesOnButtons) {
+        constexpr double kSeconds = 0.1, kReadIn = 30'000;
+        const double goesAt = liesOnButtons ? Clock::now() + kReadIn : INFINITY;
+        pointer.every(kSeconds, whileOpen([this, pointer, target, order, goesAt](double) {
             const bool isCovered = !idsWhere([&](const ShownArrow& other) { return other.btn == target && other.order > order; }).empty();
-            pointer.setVisible(!target || (target.shown() && !isCovered));
+            pointer.setVisible(!target || (target.shown() && !isCovered && Clock::now() < goesAt));
+        }));
+    }
+
+    static bool isReminder(std::string_view id) { return id == kReminders[0] || id == kReminders[1]; }
+
+    // Nobody is reminded of his main task while he fights a boss.
+    void dropInFight(Node pointer, const std::string& id) {
+        constexpr double kSeconds = 0.3;
+        pointer.every(kSeconds, whileOpen([this, id](double) {
+            if (FreeHands::fightsBoss()) removeArrowById(id);
         }));
     }
 
@@ -198,7 +215,7 @@ private:
 
     void handleAutoFightChange(const Value& params) {
         if (params["mType"] == "autoMove" || params["mType"] == "autoFight")
-            for (const char* id : {"idleTaskArrow1", "idleTaskArrow2"}) removeArrowById(id);
+            for (const char* id : kReminders) removeArrowById(id);
         if (params["mType"] == "autoFight" || MainRole::_autoFight) return;
         for (const char* id : {"guajiSetArrow1", "guajiSetArrow4", "allmapguajiSet1"}) removeArrowById(id);
     }

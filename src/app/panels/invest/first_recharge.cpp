@@ -43,7 +43,7 @@ protected:
     void showRewards(const Value& row) const {
         Com_listView(widget.get("list_reward"), row["rewardPar"], [this](Node cell, const Value& reward, int position) {
             MyUtil::setItemInfo(cell.get("node_item"), {.id = reward[1], .count = reward[2], .quality = qualityOf(reward[1])});
-            showItemName(cell.get("txt_name"), reward[1], qualityOf(reward[1]));
+            showItemName(cell.get("txt_name"), reward[1]);
             const int level = GameConfigManager::getItemInfo(reward[1])["needLv"].i();
             cell.get<Text>("txt_level").set(formatText("%d级可用", {level})).setVisible(level > net().mLevel);
             Layout::arrange(cell);

@@ -1,5 +1,7 @@
 // The whole map with its people, gates and monsters. A tap walks there; beside it are the quick ways to town.
+#include <algorithm>
 #include <cmath>
+#include <vector>
 
 #include "app/const/ItemConst.h"
 #include "app/control/AIManager.h"
@@ -10,6 +12,7 @@
 #include "app/panels/minimap/boss_states.h"
 #include "app/panels/minimap/drawn_path.h"
 #include "app/ui/window.h"
+#include "engine/rects.h"
 
 using namespace Const;
 
@@ -95,26 +98,35 @@ private:
     static Value getAliveList() { return LayerManager::callPanel("Panel_kuafu_boss", "getAliveList"); }
 
     void showMiniMonster() {
-        constexpr int kBoss = 3;
         Value alive = getAliveList();
         MonsterMarkers show_boss_list;
         for (const Value& monster : GameConfigManager::getGameMonstersByMapId(map_["id"]).items()) {
-            bool boss = monster["quality"] == kBoss;
+            bool boss = monster["quality"] == MonsterQuality::Boss;
             if (monster["smallMap"] == 1 || (boss && checkShowAlive() && !alive[monster["id"]])) continue;
             Value points = monster["referPoints"];
+            const char* model = boss ? "img_boss" : isCollect(monster) ? "img_caiji" : "img_xiaoguai";
             size_t shown = map_["isDiGong"].num() != 0 ? points.size() : std::min<size_t>(points.size(), 1);
+            std::vector<Rect> names;
             for (size_t position = 1; position <= shown; ++position) {
                 Value key = monster["referId"][position] ? monster["referId"][position] : monster["id"];
-                Node marker = picture_.addMarker(boss ? "img_boss" : "img_xiaoguai", {points[position]["x"].i(), points[position]["y"].i()});
-                show_boss_list[key.str()] = {marker.setName(key.str()), addMonsterName(marker, monster)};
+                Node marker = picture_.addMarker(model, {points[position]["x"].i(), points[position]["y"].i()});
+                Node label = addMonsterName(marker.setName(key.str()), monster);
+                show_boss_list[key.str()] = {marker, label};
+                // Of a pack one name is enough; of bosses each tells whether he is up.
+                const Rect box = label.worldBox();
+                if (!boss && std::ranges::any_of(names, [&](const Rect& other) { return overlap(box, other); })) label.setVisible(false);
+                else names.push_back(box);
             }
         }
         askForBossStates(net().mCurMapId, show_boss_list);
     }
 
+    static bool isCollect(const Value& monster) { return bool(GameConfigManager::gameCollects[monster["id"]]); }
+
     Node addMonsterName(Node marker, const Value& monster) {
         constexpr float kItemStep = 42, kItemScale = 0.5f;
-        Value text = map_["isShowMonsterLv"] == 1 ? formatText("%s(%d级)", {monster["name"], monster["lv"]}) : monster["name"];
+        const bool tellsLevel = map_["isShowMonsterLv"] == 1 && !isCollect(monster);
+        Value text = tellsLevel ? formatText("%s(%d级)", {monster["name"], monster["lv"]}) : monster["name"];
         Text label = addName("txt_conn", marker, text);
         label.setName("txt_" + marker.name());
         Value loot = monster["itemSet"];

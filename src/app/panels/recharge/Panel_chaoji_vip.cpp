@@ -44,7 +44,7 @@ private:
 
         Com_listView(widget.get("list_reward"), offer["rewardPar"], [](Node cell, const Value& reward) {
             MyUtil::setItemInfo(cell.get("node_item"), {.id = reward[1], .count = reward[2], .quality = kRewardQuality});
-            showItemName(cell.get("txt_name"), reward[1], kRewardQuality);
+            showItemName(cell.get("txt_name"), reward[1]);
         });
     }
 

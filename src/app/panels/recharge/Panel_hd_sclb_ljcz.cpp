@@ -5,6 +5,7 @@
 #include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/invest.h"
 #include "app/manager/config/recharge.h"
+#include "app/ui/events/event_lines.h"
 #include "app/ui/window.h"
 
 using namespace Const;
@@ -61,7 +62,7 @@ private:
         const Value rows = getListData();
         int counted = 0;
         for (const Value& row : rows.items()) counted += stateOf(row) != Active_NotGet;
-        widget.get<Text>("txt_tips").set(LangConst("txt_hd_sclb18", missingToday()));
+        widget.get<Text>("txt_tips").set(EventLines::rechargeNeeded("txt_hd_sclb18", missingToday()));
         widget.get<Text>("txt_days").set(LangConst("txt_hd_sclb19", counted));
         days_.setData(rows);
     }

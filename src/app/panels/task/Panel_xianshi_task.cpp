@@ -40,7 +40,7 @@ private:
         Node time = widget.get("txt_time").setVisible(runs);
         widget.get("img_dazhao").setVisible(runs);
         widget.get("img_dazhao_0").setVisible(!runs);
-        if (runs) MyUtil::showCountDown(time, seconds, AppUtil::kPictureClock, [this] { showTime(0); });
+        if (runs) MyUtil::showCountDown(time, seconds, AppUtil::kHoursInWords, [this] { showTime(0); });
     }
 
     void showChain() {

@@ -80,6 +80,7 @@ private:
             rows.push(row);
         }
         showPrices(widget.get("lay_all"), together, singly);
+        widget.get<Button>("btn_buy_all").setTitle(holdsAll() ? "一键续费" : "一键开通");
         Com_listView(widget.get("list_card"), rows,
                      [this](Node cell, const Value& row, int number) { showCard(cell, row, kCards[number - 1]); });
     }
@@ -130,10 +131,13 @@ private:
         ask(C_2014_IntIdMsg, {{"intValue", card.number}}, {.store = store, .draw = [this] { draw(); }});
     }
 
+    static bool holdsAll() {
+        return std::ranges::all_of(kCards, [](const Card& card) { return net().checkVipLevel(Privilege::kByCard, card.number); });
+    }
+
     void offerAll() {
         auto buy = [this] { ask(C_2013_NULL, {}, {.store = onRefreshPanel, .draw = [this] { draw(); }}); };
-        if (!std::ranges::all_of(kCards, [](const Card& card) { return net().checkVipLevel(Privilege::kByCard, card.number); }))
-            return buy();
+        if (!holdsAll()) return buy();
         PromptManager::showPrompt(formatText(kRenewal, {"所有特权"}), whileOpen(buy));
     }
 

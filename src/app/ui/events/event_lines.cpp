@@ -50,6 +50,8 @@ void describe(Node text, std::string_view markup) {
 
 double stillToRecharge(const Value& threshold) { return std::max(0.0, threshold.num() - net().getTodayRechargeGold().num()); }
 
+std::string rechargeNeeded(Key words, double diamonds) { return LangConst(words, diamonds) + (diamonds > 0 ? "" : "（已达成）"); }
+
 void showRechargeLink(Node text) {
     showWords(text, colored(LangConst("txt_hd_sqzl2"), true));
     text.onClick(MyUtil::showRechargePanel);

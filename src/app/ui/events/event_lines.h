@@ -19,6 +19,7 @@ void showToday(Node text);                         // of an event that runs for 
 void describe(Node text, std::string_view markup);
 
 double stillToRecharge(const Value& threshold);    // diamonds, today; never below 0
+std::string rechargeNeeded(Key words, double diamonds);        // "今日还需充值%s钻石", and whether it is done
 void showRechargeLink(Node text);
 // For EVENT_ATTRIBUTE_CHANGE. The window stays open behind the recharge window, and has to follow what is paid there.
 std::function<void(const Value& event)> ifRecharged(std::function<void()> then);

@@ -1,13 +1,11 @@
 #include "app/ui/items/item_face.h"
 
-#include "app/const/Const.h"
 #include "app/manager/TipsManager.h"
 #include "app/myutil/items.h"
 #include "app/myutil/texts.h"
 
-void showItemName(Node text, const Value& itemId, const Value& quality) {
-    const Color color = quality ? Const::color_quality_4b[quality.i()] : MyUtil::getItemQualityColor4b(itemId);
-    text.as<Text>().set(Com_item::getItemName(itemId)).setColor(color);
+void showItemName(Node text, const Value& itemId) {
+    text.as<Text>().set(Com_item::getItemName(itemId)).setColor(MyUtil::getItemQualityColor4b(itemId));
 }
 
 Com_item showItemRecord(Node place, const Value& item, const Value& count) {

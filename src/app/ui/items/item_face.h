@@ -2,7 +2,7 @@
 #pragma once
 #include "app/ui/widgets/Com_item.h"
 
-void showItemName(Node text, const Value& itemId, const Value& quality = {});   // as its icon is framed, where that is not its own
+void showItemName(Node text, const Value& itemId);         // in its own colour, also where its icon is framed more richly
 
 // From its record, of the bag or of a message: bound as that says, and a tap opens the tip of this very piece.
 Com_item showItemRecord(Node place, const Value& item, const Value& count = {});

@@ -42,13 +42,13 @@ struct RowLook {
 };
 
 RowLook lookOf(const CCNetGhost& ghost) {
-    constexpr int kElite = 2, kBoss = 3, kGlowingColor = 0xff1dc2;
+    constexpr int kGlowingColor = 0xff1dc2;
     std::string name = without(ghost.NetAttr(net_name).str(), "\n");      // a plate may have two lines
     if (!isMonster(ghost)) return {name, COLOR_RED};
     if (ghost.NetAttr(net_pk_relation) != PK_ENEMY) return {name, COLOR_GREEN};
     Value row = monsterRow(ghost);
     int quality = ghost.NetAttr(net_monster_quality).i();
-    if (!row || !(quality == kBoss || (quality == kElite && !WINDOWS_APP))) return {name, COLOR_WHITE};
+    if (!row || !(quality == MonsterQuality::Boss || (quality == MonsterQuality::Elite && !WINDOWS_APP))) return {name, COLOR_WHITE};
 
     name = WINDOWS_APP ? row["name"].str() : without(row["name"].str(), "灾变·");
     if (Value grade = LangConst["monLevel"][row["dengjie"].i()]) name += "[" + without(grade.str(), "BOSS") + "]";
