@@ -51,6 +51,15 @@ TEST_F(Welfare, EverythingIsClaimedFromTheHudAndTheDotsGoOut) {
     EXPECT_FALSE(RedNodeManager::checkIsShowRed("mainFl"));
 }
 
+TEST_F(Welfare, WhatSigningInHasEarnedComesByMailWhenTheMonthEnds) {
+    enterAsVeteran();
+    server.run(
+        R"([["set", "welfare.signed", [1, 2, 3, 4, 5]], ["set", "welfare.tiersTaken", [2]], ["set", "mail.box", []], ["emit", "new month"]])");
+    const Value letters = server.state()["mail"]["box"];
+    ASSERT_EQ(letters.size(), 1);
+    EXPECT_EQ(letters[1]["items"][1]["count"], 25) << "what the fifth day gives";
+}
+
 TEST_F(Welfare, PagesAskOnceAndClosingLeadsOn) {
     enterGame();
     open("Panel_fuli_base", {{"tab", 2}, {"pre", Record{{"name", "Panel_fankui_base"}}}});
