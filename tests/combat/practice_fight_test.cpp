@@ -369,12 +369,13 @@ TEST_F(PracticeFight, InnerArmourBearsAPartAndComesBackAfterTheFight) {
     EXPECT_EQ(valueOf(net().mId, net_neijia), valueOf(net().mId, net_maxneijia));
 }
 
-TEST_F(PracticeFight, WhatTheMindSetsPromiseHoldsInAFight) {
+TEST_F(PracticeFight, WhatTheMindSetsAndTheCursedWeaponPromiseHoldsInAFight) {
     enterAsVeteran({{"curneijia", 0}});
     server.run(R"([["go", "m10102"]])");
-    server.run(R"x([["set", "pre.kaiguangList", [{"for": "at in range(29, 38)", "intValue": "${at}", "intValue2": 41, "intValue3": 3}]]])x");
+    server.run(R"x([["set", "pre.kaiguangList", [{"for": "at in range(29, 38)", "intValue": "${at}", "intValue2": 41, "intValue3": 3}]],
+                    ["append", "player.fashion", {"strValue": "ws013"}]])x");
     step(2);
-    for (const char* words : {"对首领造成的伤害提高10%", "无视目标的防御", "免疫本次伤害"})
+    for (const char* words : {"对首领造成的伤害提高10%", "无视目标的防御", "免疫本次伤害", "诅咒目标"})
         EXPECT_NE(toJson(server.state()["passives"]).find(words), std::string::npos) << words;
     server.hurry(false);
     server.run(R"([["set", "passives", ["受到攻击时有100%几率免疫本次伤害"]]])");

@@ -1,8 +1,11 @@
 // The guild as it is played against the practice game.
+#include <set>
+
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/family.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/commands.h"
+#include "core/format.h"
 #include "family/family_test.h"
 #include "join_event.h"
 #include "practice/ways.h"
@@ -246,6 +249,23 @@ TEST_F(GuildRoads, AnOfficerSummonsTheBossForAPlainMember) {
     step(12);
     EXPECT_TRUE(LayerManager::isPanelOpened("Panel_family_play_boss_cebianlan"));
     EXPECT_TRUE(server.state()["family"]["boss"]);
+}
+
+TEST_F(GuildRoads, HelpersStandAroundTheBossAndAClosedBarStaysClosed) {
+    enterAsVeteran();
+    server.run(R"([["go", "m80201"], ["set", "family.called", 1], ["do", "gmfamilyboss", [1]]])");
+    step(2);
+    LayerManager::close("Panel_bottom_progress");
+    const std::string boss = server.state()["sight"]["monsters"][server.state()["sight"]["monsters"].size()]["id"].str();
+    for (int second = 0; second < 10; ++second) {
+        server.run(formatText(R"([["for", "one in combat.helpers", [["assist", "${one.id}", "%s", 0.001]]]])", {boss}));
+        step(1);
+    }
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_bottom_progress"));
+    std::set<std::pair<int, int>> places;
+    const Value helpers = server.state()["players"]["m80201"];
+    for (const Value& one : helpers.items()) places.insert({one["currentX"].i(), one["currentY"].i()});
+    EXPECT_EQ(places.size(), helpers.size());
 }
 
 TEST_F(GuildRoads, FromDayThirtyTheBossTakesTheBonfiresPlace) {

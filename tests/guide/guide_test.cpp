@@ -328,7 +328,9 @@ TEST_P(NewCharacter, IsLedToTheFirstTaskAndBackToItWhenIdle) {
     const Value sight = server.state()["sight"]["monsters"], boss = sight[sight.size()]["id"];
     step();
     CCGhostManager::selectSomeOne(boss);
-    step(46);
+    step(1);
+    EXPECT_FALSE(pointer(idle.c_str())) << "over the fight";
+    step(45);
     EXPECT_FALSE(MainRole::isAutoMoving) << "away from the boss whom the player has chosen";
     EXPECT_FALSE(pointer(idle.c_str()));
     MainRole::clearAimGhost();
@@ -354,6 +356,15 @@ TEST_P(NewCharacter, IsLedToTheBagAndFromTheFirstStonesToTheForge) {
     follow("strongerArrow2");
     follow("strengthenArrow1");
     EXPECT_TRUE(takeSent(C_1244_EquipIntensifyReq));
+}
+
+TEST_P(NewCharacter, IsShownHowToGrowAfterADefeat) {
+    server.run(R"([["set", "net_level", 12], ["give", {"I2600001": 20}], ["gm", "gmdie"]])");
+    Player::until("the ways back to life", [] { return LayerManager::isPanelOpened("Panel_relive"); });
+    step(3);
+    tap("btn_huicheng");
+    follow("defeatArrow1");
+    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_up_tips"));
 }
 
 TEST_P(NewCharacter, IsLedThroughTheTargetListToTheMonsterOfItsTask) {

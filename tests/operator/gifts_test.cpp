@@ -162,7 +162,7 @@ TEST_F(OperatorGiftsTest, WhoNamesNoInviterIsAskedForOne) {
     walkToEvent("34_1");
     tap("确认邀请人");
     step();
-    EXPECT_EQ(told(), "请填写邀请你回来的玩家");
+    EXPECT_EQ(told(), "请填写邀请您回来的玩家");
 }
 
 }  // namespace

@@ -648,6 +648,8 @@ Sources sourcesOfItems() {
     for (const Value& row : rows("GameShop").items()) add(shopOf(row).c_str(), row["itemId"]);
     for (const Value& row : rows("GameComposite").items()) add("合成", row["id"]);
     for (const Value& row : rows("GameEquips").items()) add("分解装备", row["deReceive"]);
+    for (const Value& event : rows("GameActivity").items())
+        add(event["name"].str().c_str(), List{event["fbInfoPanelItems"], event["rewardPanelItems"]});
     for (const Pool& pool : kPools)
         for (const std::string& table : util::split(pool.tables, " "))
             for (const Value& row : rows(table).items())

@@ -11,6 +11,7 @@
 #include "app/manager/config/GameConfigManager.h"
 #include "app/util.h"
 #include "core/json.h"
+#include "practice/rules/rulebook.h"
 #include "practice/rules/tables.h"
 #include "tables/project_lines.h"
 
@@ -292,6 +293,18 @@ TEST_F(Words, TellHowMuchTheirRowGives) {
                 expectTold(Practice::rowWith("GameSkills", {{"id", skill / 1000}, {"lv", skill % 1000}})["desc"].str(), amounts, where);
         }
     EXPECT_GT(told, 100u);
+}
+
+// The attributes that a window shows for its level are the character's.
+TEST_F(Words, OfGrowthAreKept) {
+    // Buffs pass, gear is counted where it is worn, and no request reaches the others.
+    const std::set<std::string_view> kApart{"GameBuffs", "GameEquips", "GameZhuanShi", "ZhuanShengStrengthenSuit"};
+    const std::string given = toJson(Practice::Rulebook::ofTheFiles().gives);
+    for (const Table* table : allTables()) {
+        bool raises = false;
+        for (const Value& row : Practice::rows(table->file()).items()) raises |= !amountsOf(row).empty();
+        if (raises && !kApart.contains(table->file())) EXPECT_NE(given.find(table->file()), std::string::npos) << table->file();
+    }
 }
 
 // Who lacks something is offered that thing.

@@ -412,17 +412,34 @@ STEP("mend armour", "") {
     if (more > 0) setAttribute(call, "net_neijia", std::min(whole, std::ceil(player["curneijia"].num() + more)));
 }
 
+constexpr int kReach = 3;                          // tiles
+
+int tilesBetween(const Value& one, const Value& other) {
+    return std::max(std::abs(one["currentX"].i() - other["currentX"].i()), std::abs(one["currentY"].i() - other["currentY"].i()));
+}
+
+bool standsThere(const Call& call, const Place& place, const Value& butHim) {
+    for (const Value& one : call.state()["players"][place.map].items())
+        if (one != butHim && one["currentX"] == place.x && one["currentY"] == place.y) return true;
+    return false;
+}
+
+// Beside the monster, where no other player stands.
+Place besideFoe(const Call& call, const Value& helper, const Value& foe) {
+    Place spot;
+    for (auto [x, y] : {std::pair{2, -2}, {-1, 3}, {2, 3}, {-2, -2}, {3, 0}, {-3, 1}}) {
+        spot = freeNear({here(call.state()).map, foe["currentX"].i() + x, foe["currentY"].i() + y});
+        if (!standsThere(call, spot, helper)) break;
+    }
+    return spot;
+}
+
 // Another player on the map comes near the monster and strikes it, for a share of its life.
 STEP("assist", "value value value") {
-    static constexpr int kReach = 3;               // tiles
     const Value foe = living(call.state(), args[2]);
     const Value helper = living(call.state(), args[1]);
     if (!foe || !helper) return;
-    const int x = helper["currentX"].i() - foe["currentX"].i(), y = helper["currentY"].i() - foe["currentY"].i();
-    if (std::max(std::abs(x), std::abs(y)) > kReach) {
-        const auto near = [](int gap) { return std::clamp(gap, -kReach, kReach); };
-        return walk(call, helper, freeNear({here(call.state()).map, foe["currentX"].i() + near(x), foe["currentY"].i() + near(y)}));
-    }
+    if (tilesBetween(helper, foe) > kReach) return walk(call, helper, besideFoe(call, helper, foe));
     const double harm = std::min(foe["hp"].num() * args[3].num(), foe["curHp"].num() - 1);     // the last blow is the player's
     tellBlow(call, helper, foe, wound(foe, std::max(0.0, harm), Hit));
 }

@@ -65,7 +65,10 @@ struct Passives {
 
 void read(Passives& known, const std::string& words) {
     constexpr std::string_view kFinal = "终极伤害提高";            // as the star cores say
-    if (words.starts_with("攻击时有")) {
+    constexpr double kCursed = 0.2;                // of the blows: "攻击时有几率诅咒目标，使其受到的伤害提高10%"
+    if (words.find("诅咒目标") != std::string::npos) {
+        known.chances.push_back({.rate = kCursed, .times = 1 + shareIn(words)});
+    } else if (words.starts_with("攻击时有")) {
         const double told = shareIn(words, words.find('%') + 1);
         const bool isElemental = words.find("元素") != std::string::npos, ignores = words.find("无视目标的防御") != std::string::npos;
         known.chances.push_back(
@@ -129,10 +132,12 @@ double elementalShare(const Value& state) {
 
 // What the character's attributes add to a blow beside his attack.
 void addAttributes(Might& might, const Value& state, FoeKind foe) {
+    constexpr double kCursed = 1.1;
     might.harm *= 1 + plainShare(state, foe);
     might.elemental += elementalShare(state);
     might.criticalHarm += asShare(state, attribute(state, "attr_BS").num());
     if (randomReal() < attribute(state, "attr_FatalBlow").num()) might.harm *= 2;
+    if (randomReal() < state["gives"]["cursedRate"].num()) might.harm *= kCursed;
 }
 
 void addPassives(Might& might, const Passives& known, FoeKind foe) {

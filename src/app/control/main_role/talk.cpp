@@ -13,8 +13,10 @@ void addTalkText(const Value& id, const std::string& text, std::function<void()>
     Avatar avatar = CCGhostManager::getPixesAvatarByID(id);
     if (!avatar.getSprite()) return;
     Text words = Text::create(text, 18);
-    if (words.textSize().w > kWidest) words.setWrap(kWidest);
+    const bool wraps = words.textSize().w > kWidest;
+    if (wraps) words.setWrap(kWidest);
     Size size = words.textSize();
+    if (wraps) size.w = kWidest;                   // while the words come, a line may be longer than at the end
     Image bubble = Image::create("tip");
     bubble.setSize({size.w + 2 * kMargin, size.h + 2 * kMargin})
         .setAnchor({0.5f, 0})

@@ -165,6 +165,8 @@ static void followNewStatus(const Value& task) {
         MainRole::stopMoveAndFight();
         MyUtil::clickTaskAction(List{"npc", kEscortGoal});
     }
+    const bool wasGathering = status == TASK_STATE_COMPLETE && task["model"]["conditions"] == "f_CollectItem";
+    if (wasGathering && typeOf(task) == TASK_BRANCH && !FreeHands::fightsBoss()) MainRole::stopAutoFight();
     GuideManager::triggerGuildByType(guide_type_taskComplete);
 }
 

@@ -3,6 +3,7 @@
 
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/layers/parts.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/net/NetClient.h"
 
 namespace LayerManager::parts {
@@ -43,6 +44,13 @@ bool try2CloseByEsc() {
     return false;
 }
 
+// On its first page; while that is shut, on the one that the window chooses, as its icon does.
+void openByKey(const char* panel) {
+    const bool onlyLater = !FunManager::checkIsOpen(panel, 1, true) && FunManager::checkIsOpen(panel, {}, true);
+    if (onlyLater) open(panel);
+    else open(panel, {{"tab", 1}});
+}
+
 }  // namespace
 
 void onKeyboard(const Value& event) {
@@ -58,7 +66,7 @@ void onKeyboard(const Value& event) {
     for (const HotKey& hot : hotkeys)
         if (hot.key == key) {
             if (Panel* shown = getPanelByName(hot.panel)) close(shown->host.empty() ? hot.panel : shown->host);  // a page, with its window
-            else open(hot.panel, {{"tab", 1}});
+            else openByKey(hot.panel);
         }
 }
 

@@ -28,11 +28,10 @@ std::string shareOf(const Value& perMille) { return perMille.num() > 0 ? percent
 class Panel_kf_boss_track : public MapTracker {
 public:
     Node init(const Value&) override {
-        constexpr float kStripOnPc = 228, kStripOnPhone = 232;     // above the buttons at the bottom
         setUp(LayerManager::LoadWidget("UI_kf_boss_track.csb"));
         widget.get("btn_family").onClick([this] { LayerManager::open("Panel_kf_boss_rank", {{"msg", msg_}}); });
         widget.get<UIRichText>("txt_weimingzhi").setString(LangConst["kf_ry_gs_desc"]);
-        pin(widget.get("bg_desc"), {.screen = {0.5f, 0}, .offset = {0, WINDOWS_APP ? kStripOnPc : kStripOnPhone}});
+        pinAboveHud(widget.get("bg_desc"));
         return widget;
     }
 

@@ -43,14 +43,17 @@ private:
             countDown(wait, AppUtil::kClock);
         }
 
-        auto showProgress = [id = msg["strValue"], difficulty = row["index"], fight](double seconds) {
+        auto showProgress = whileOpen([this, id = msg["strValue"], difficulty = row["index"], fight](double seconds) {
+            constexpr char kBar[] = "Panel_bottom_progress";
+            const bool isOver = barOf_ == id && !LayerManager::isPanelOpened(kBar);  // the shields are down, or the player has closed it
+            barOf_ = id;
+            if (isOver) return;
             LayerManager::open(
-                "Panel_bottom_progress",
-                {{"errorInfo", Record{{"time", seconds}}}, {"pars", List{seconds, id, fight * 1000}}, {"is_family", difficulty}});
-        };
+                kBar, {{"errorInfo", Record{{"time", seconds}}}, {"pars", List{seconds, id, fight * 1000}}, {"is_family", difficulty}});
+        });
         if (left <= fight) return showProgress(left);
         LayerManager::open("Panel_time_altas",
-                           {{"panel", name}, {"time", wait}, {"open_type", 1}, {"call_back", [=] { showProgress(fight); }}});
+                           {{"panel", name}, {"time", wait}, {"open_type", 1}, {"call_back", [=]() mutable { showProgress(fight); }}});
     }
 
     void showHead(const Value& boss) const {
@@ -59,5 +62,6 @@ private:
     }
 
     bool bossIsThere_ = false;
+    Value barOf_;  // the boss whose time was shown
 };
 MAP_TRACKER(Panel_family_play_boss_cebianlan, .sampleMap = "m80201", .sampleCommand = "gmfamilyboss;3");

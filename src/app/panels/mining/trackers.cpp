@@ -12,7 +12,7 @@ public:
     Node init(const Value&) override {
         setUp(LayerManager::LoadWidget("UI_kuangchang3.csb"));
         bindHelp("wakuang");
-        pin(widget.get("lay_plunder"), {.anchor = {0.5f, 0}, .screen = {0.5f, 0}, .offset = {0, WINDOWS_APP ? 130.0f : 210.0f}});
+        pinAboveHud(widget.get("lay_plunder"));
         widget.get("btn_wakuang").onClick(walkToForeman);
         var.set("arriveFrom", [this](const Value& lastMapId) {
             if (lastMapId == "m10101") widget.after(0, walkToForeman);         // once the map change is through

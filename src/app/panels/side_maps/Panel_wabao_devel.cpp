@@ -30,7 +30,7 @@ public:
     Node init(const Value&) override {
         setUp(LayerManager::LoadWidget("UI_wabao_track.csb"));
         bindLeave("要退出藏宝洞吗");
-        pin(widget.get("img_cost_bg"), {.anchor = {0.5f, 0}, .screen = {0.5f, 0}, .offset = {0, WINDOWS_APP ? 188.0f : 210.0f}});
+        pinAboveHud(widget.get("img_cost_bg"));
         on(S_1506_OpenItemCountResp, ifTold([this](const Value& collected) { takeCount(collected); }));
         on(EVENT_ITEM_CHANGE, [this](const Value&) { showCost(); });
         on(EVENT_COLLECT_REXP, [this](const Value& event) {

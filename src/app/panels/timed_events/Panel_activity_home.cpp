@@ -9,6 +9,7 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/commands.h"
 #include "app/myutil/map_conditions.h"
+#include "app/net/state/guild_id.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 #include "core/clock.h"
@@ -172,7 +173,9 @@ private:
     void joinBy(const Value& command) const {
         if (const std::string obstacle = obstacleTo(command); !obstacle.empty()) return net().showErrTxt(obstacle);
         close();
-        MyUtil::clickTaskAction(command);
+        if (command[1] != "flygouhuo" || isInGuild()) return MyUtil::clickTaskAction(command);
+        net().showError("e_17014");
+        LayerManager::open("Panel_family_base");   // which lists the guilds that one can join
     }
 
     Com_listView list_;

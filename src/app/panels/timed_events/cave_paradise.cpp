@@ -15,7 +15,7 @@ public:
     Node init(const Value&) override {
         setUp(LayerManager::LoadWidget("UI_dongtian_track.csb"));
         bindLeave();
-        pin(widget.get("Panel_6"), {.anchor = {0.5f, 0}, .screen = {0.5f, 0}, .offset = {0, WINDOWS_APP ? 228.0f : 210.0f}});
+        pinAboveHud(widget.get("Panel_6"));
         for (const char* overMap : {"Panel_6", "nd_add"}) widget.get(overMap).fields().set("overlay", true);
         on(S_1068_FirePanelResp, ifTold([this](const Value& state) { showState(state); }));
         addMapEffects();

@@ -48,7 +48,7 @@ public:
     Node init(const Value&) override {
         setUp(LayerManager::LoadWidget("UI_sixiang_track.csb"));
         bindRules(LangConst["sxmz_shuoming"]);
-        pin(widget.get("Image_5"), {.anchor = {0.5f, 0}, .screen = {0.5f, 0}, .offset = {0, WINDOWS_APP ? 130.0f : 210.0f}});
+        pinAboveHud(widget.get("Image_5"));
         pin(widget.get("act_fight"), {.offset = {0, 120}});
         showPotions(0);
         widget.get("Button5_2").onClick([] { net().sendPbMsg(C_1064_NULL); });

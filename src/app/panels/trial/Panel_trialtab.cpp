@@ -14,8 +14,7 @@ public:
         constexpr int kGlow = 470082;
         setUp(LayerManager::LoadWidget("UI_mogongsl2_track.csb"));
         bindHelp("shilian");
-        Vec2 place = WINDOWS_APP ? Vec2{-225, 160} : Vec2{0, 210};             // clear of the HUD's round buttons and tip balls
-        pin(widget.get("panel_fun"), {.anchor = {0.5f, 0}, .screen = {0.5f, 0}, .offset = place});
+        pinAboveHud(widget.get("panel_fun"));
         widget.get("btn_tuichu").onClick([this] { askToLeave(); });
         widget.get("btn_zhaohuan").onClick([this] { ask(C_1120_NULL, {}); });
         widget.get("btn_add").onClick([] { Trial::offerCards(1); });

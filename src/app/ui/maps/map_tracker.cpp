@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/const/GlobalDef.h"
 #include "app/control/MapControl.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/prompts/PromptManager.h"
@@ -102,4 +103,8 @@ void MapTracker::pin(Node part, const PanelAlign& place) {
     part.fields().set("overlay", true);            // it stands outside the tracker, as a window of its own
     auto move = [root = widget, part, place](const Value&) { part.setAnchor(place.anchor).setPosition(root.toLocal(place.position())); };
     for (Key event : {Key(EVENT_PANEL_OPENED), Key(EVENT_WINDOW_RESIZED)}) on(event, move);
+}
+
+void MapTracker::pinAboveHud(Node part) {
+    pin(part, {.anchor = {0.5f, 0}, .screen = {0.5f, 0}, .offset = {0, WINDOWS_APP ? 244.0f : 210.0f}});
 }

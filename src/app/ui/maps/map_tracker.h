@@ -56,6 +56,7 @@ protected:
 
     // Keeps a child of the layout's root at a place of the screen. In init.
     void pin(Node part, const PanelAlign& place);
+    void pinAboveHud(Node part);  // in the middle, above the HUD's round buttons and the banner of automatic play
 
     Node band;
 

@@ -13,7 +13,7 @@ std::string firstWayComes(const Value& topic) {
     int next = kNever;
     for (const Value& row : GameConfigManager::gameStronger.rows().items())
         if (const int level = row["level"].i(); level > net().mLevel && (!topic || row["id"] == topic)) next = std::min(next, level);
-    return next == kNever ? "现在没有可以去的地方" : formatText("%d级起，这里会告诉你该去哪里", {next});
+    return next == kNever ? "现在没有可以去的地方" : formatText("%d级起，这里会告诉您该去哪里", {next});
 }
 
 void showStrongerWay(Node cell, const Value& row, std::function<void()> afterGoing) {
