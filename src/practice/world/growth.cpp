@@ -350,6 +350,9 @@ static Value gearOf(const Value& state) {
     return gear;
 }
 
+// What "gives" amounts to of something that is no attribute.
+FUNCTION("given", 1, 1) { return Value(call.state()["gives"][args[1]].num()); }
+
 FUNCTION("gear", 0, 0) { return gearOf(call.state()); }
 
 FUNCTION("wornRows", 0, 0) {
