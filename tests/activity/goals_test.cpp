@@ -130,6 +130,11 @@ TEST_F(EventGoals, WhatWasReachedAndNotClaimedComesByMail) {
         return told;
     };
     EXPECT_EQ(rechargeAndSleep(8), "您在“充值返利”中达成的奖励尚未领取，请在附件领取。|") << "it begins anew each day";
+    server.run(
+        R"([["set", "activity.of.kf_jpbslb.status", {"kfjpbslb_1": 1, "kfjpbslb_5": 1}], ["set", "mail.box", []], ["emit", "day over"]])");
+    const Value ofReels = server.state()["mail"]["box"][1]["items"];
+    EXPECT_EQ(ofReels.size(), 1u) << "a spin itself is no reward";
+    EXPECT_EQ(ofReels[1]["id"], "I4306002");
     const std::string atTheEnd = rechargeAndSleep(9);
     EXPECT_NE(atTheEnd.find("“累计充值”"), std::string::npos) << atTheEnd;
     EXPECT_EQ(atTheEnd.find("“连充大礼”"), std::string::npos) << "that goes on";

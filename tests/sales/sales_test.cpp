@@ -51,7 +51,7 @@ TEST_F(Sales, TheDailySupremeGiftIsSoldAgainTheNextDay) {
 }
 
 TEST_F(Sales, WhatWasPaidForComesByMailWhenItsEventEnds) {
-    const char* const gifts[]{"I5207201*1", "I2600001*200", "I5220001*1"};
+    const char* const gifts[]{"I5207201*1", "I2600001*200", "I5220001*1", "I5290002*58"};
     auto posted = [this](const char* first) {
         int mails = 0;
         for (const Value& mail : server.state()["mail"]["box"].items())

@@ -1,4 +1,5 @@
 // Goals of recharging several days in a row, behind three tabs.
+#include "app/ui/events/event_lines.h"
 #include "app/ui/events/goal_list_page.h"
 #include "app/ui/window.h"
 
@@ -29,6 +30,7 @@ private:
     void drawHead() override { tabs_.refresh(); }
     void describe(const Value& goal, ClaimRow::Goal& shown) override {
         shown.title = LangConst("txt_tyhd_txt4", targetOf(goal), targetOf(goal, 2));
+        shown.unreachedTitle = EventLines::daysShort(row(), targetOf(goal), entryOf(goal["id"])["count"], targetOf(goal, 2));
     }
 
     Com_listView tabs_;

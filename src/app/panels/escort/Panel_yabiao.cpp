@@ -1,6 +1,7 @@
 // The escort envoy's five carts: one is offered, and may be drawn anew before it is taken.
 #include "app/control/task/TaskControl.h"
 #include "app/manager/prompts/PromptManager.h"
+#include "app/manager/config/activity.h"
 #include "app/manager/config/monsters.h"
 #include "app/myutil/colored.h"
 #include "app/panels/escort/escort_rewards.h"
@@ -17,6 +18,8 @@ public:
         constexpr int kFreeAtFirst = 3;
         widget = LayerManager::LoadWidget("UI_yabiao.csb");
         MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/yb_bg2.jpg", true);
+        const Value hours = GameConfigManager::getGameActivityById("hd007")["openTime"];
+        widget.get<Text>("txt_shuangbeitishi").set(formatText("每日%s押运，奖励翻倍", {hours}));
         showRefreshCost(kFreeAtFirst);
         for (const char* box : {"btn_zidonggoumai", "check_buy"}) MyUtil::bindText2CheckBox(widget.get<CheckBox>(box));
         List tasks{"T10040011", "T10040012", "T10040013", "T10040014", "T10040015"};

@@ -1,6 +1,7 @@
 #include "app/ui/events/event_lines.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "app/AppUtil.h"
 #include "app/const/Const.h"
@@ -55,6 +56,11 @@ std::string rechargeNeeded(Key words, double diamonds) { return LangConst(words,
 void showRechargeLink(Node text) {
     showWords(text, colored(LangConst("txt_hd_sqzl2"), true));
     text.onClick(MyUtil::showRechargePanel);
+}
+
+std::string daysShort(const Value& event, const Value& target, const Value& done, const Value& perDay) {
+    const double days = std::ceil(ActiveManager::leftTimeOf(event) / kDayMs) - (stillToRecharge(perDay) > 0 ? 0 : 1);
+    return done.num() + days < target.num() ? LangConst("txt_days_short") : std::string();
 }
 
 std::function<void(const Value&)> ifRecharged(std::function<void()> then) {
