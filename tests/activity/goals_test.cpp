@@ -129,7 +129,8 @@ TEST_F(EventGoals, WhatWasReachedAndNotClaimedComesByMail) {
         for (const Value& mail : server.state()["mail"]["box"].items()) told += mail["msg"].str() + "|";
         return told;
     };
-    EXPECT_EQ(rechargeAndSleep(8), "您在“充值返利”中达成的奖励尚未领取，请在附件领取。|") << "it begins anew each day";
+    EXPECT_EQ(rechargeAndSleep(8), "您在“充值返利”中达成的奖励尚未领取，请在附件领取。|您在“每日充值”中达成的奖励尚未领取，请在附件领取。|")
+        << "they begin anew each day";
     server.run(
         R"([["set", "activity.of.kf_jpbslb.status", {"kfjpbslb_1": 1, "kfjpbslb_5": 1}], ["set", "mail.box", []], ["emit", "day over"]])");
     const Value ofReels = server.state()["mail"]["box"][1]["items"];

@@ -1,5 +1,7 @@
 // The windows of events, and what their pages share: asking, claiming, drawing prizes.
 #include <algorithm>
+#include <map>
+#include <regex>
 
 #include "app/const/Const.h"
 #include "app/manager/activity/ActiveManager.h"
@@ -9,6 +11,7 @@
 #include "app/ui/draws/draw_round.h"
 #include "app/ui/events/activity_page.h"
 #include "app/ui/hosts/page_host.h"
+#include "core/clock.h"
 #include "engine/inspect.h"
 #include "practice/ways.h"
 #include "window_test.h"
@@ -109,6 +112,41 @@ TEST_F(EventPages, AWindowBearsTheNameOfTheIconThatOpensIt) {
                     std::ranges::find(words, icon["name"].str(), &Inspect::Writing::words) != words.end())
             << icon["id"].str() << " " << icon["name"].str() << " opens " << window;
         LayerManager::close(window);
+    }
+}
+
+// An event that has counted down to midnight is over then, or counts anew.
+TEST_F(EventPages, WhatCountsDownToMidnightIsOverThen) {
+    auto counting = [] {
+        static const std::regex lessThanADay(R"((^|[^0-9天 ])\d\d(:|时)\d\d(:|分)\d\d)");
+        std::map<std::string, bool> windows;       // of the icons on the HUD
+        for (const Value& icon : FunManager::getOpenedData().items()) {
+            if (!icon["activityId"] || icon["activityType"] || icon["cmd"][1] != "open") continue;
+            const std::string window = icon["cmd"][2].str();
+            MyUtil::doLinkCmd(icon["cmd"]);
+            step(0.3);
+            if (!isOpen(window.c_str())) continue;
+            const auto words = Inspect::writings(LayerManager::getPanelByName(window)->getWidget());
+            windows[icon["name"].str()] = std::ranges::any_of(words, [](const auto& text) {
+                return std::regex_search(text.words, lessThanADay);
+            });
+            LayerManager::close(window);
+        }
+        return windows;
+    };
+    auto sleep = [](int days) {
+        Clock::setManual(Clock::now(), Clock::wallSeconds() + days * 86'400);
+        step(2);
+    };
+    enterAsVeteran();
+    server.run(R"([["day", "${day}"]])");          // from here on the server counts its days by the clock
+    for (int daysAway : {0, 0, 0, 0, 3, 15}) {     // it is day 7, 8, 9, 10, 14 and 30
+        sleep(daysAway);
+        const auto before = counting();
+        sleep(1);
+        const auto after = counting();
+        for (const auto& [name, counts] : before)
+            if (counts && after.contains(name)) EXPECT_TRUE(after.at(name)) << name << " has counted down and goes on";
     }
 }
 

@@ -75,6 +75,16 @@ TEST_F(Sales, SoDoesWhatAPaidWeekHasReached) {
     EXPECT_EQ(posted, (std::multiset<std::string>{"I2300001*15", "I2300001*30", "I2602001*20", "I3800009*2"}));
 }
 
+TEST_F(Sales, SoDoesWhatTheDaysRechargeHasReached) {
+    recharge(10000);
+    arrange(R"([["set", "mail.box", []], ["day", "${day}"]])");
+    Clock::setManual(Clock::now(), Clock::wallSeconds() + 86'400);
+    step(2);
+    std::string letters;
+    for (const Value& mail : server.state()["mail"]["box"].items()) letters += mail["msg"].str();
+    for (const char* event : {"每日充值", "开工福利", "珍宝兑换"}) EXPECT_NE(letters.find(event), std::string::npos) << event;
+}
+
 TEST_F(Sales, TheFormationsRewardUnlocksItsDiscounts) {
     recharge(6800);
     Player::tapTopButton("珍宝兑换");

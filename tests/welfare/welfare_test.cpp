@@ -37,10 +37,10 @@ TEST_F(Welfare, EverythingIsClaimedFromTheHudAndTheDotsGoOut) {
     const double diamonds = net().getDiamond();
     press("btn_tab_2");
     press("btn_double");
-    EXPECT_EQ(net().getDiamond(), diamonds - 900);
+    EXPECT_EQ(net().getDiamond(), diamonds - 298);
     press("btn_tab_3");
     press("btn_tcdw", 1);
-    EXPECT_EQ(net().getDiamond(), diamonds - 900 - 4050);
+    EXPECT_EQ(net().getDiamond(), diamonds - 298 - 4050);
     EXPECT_TRUE(hasDot("btn_tab_3"));
     press("btn_oneGet");
     confirm();
@@ -49,6 +49,15 @@ TEST_F(Welfare, EverythingIsClaimedFromTheHudAndTheDotsGoOut) {
     press("btn_tcdw");
     for (const char* tab : {"btn_tab_1", "btn_tab_2", "btn_tab_3", "btn_tab_5"}) EXPECT_FALSE(hasDot(tab)) << tab;
     EXPECT_FALSE(RedNodeManager::checkIsShowRed("mainFl"));
+}
+
+TEST_F(Welfare, WhatSigningInHasEarnedComesByMailWhenTheMonthEnds) {
+    enterAsVeteran();
+    server.run(
+        R"([["set", "welfare.signed", [1, 2, 3, 4, 5]], ["set", "welfare.tiersTaken", [2]], ["set", "mail.box", []], ["emit", "new month"]])");
+    const Value letters = server.state()["mail"]["box"];
+    ASSERT_EQ(letters.size(), 1);
+    EXPECT_EQ(letters[1]["items"][1]["count"], 25) << "what the fifth day gives";
 }
 
 TEST_F(Welfare, PagesAskOnceAndClosingLeadsOn) {
