@@ -34,6 +34,11 @@ template <class T> T* partOf(uint32_t* refs) { return reinterpret_cast<T*>(refs)
 
 }  // namespace
 
+Key RecordEntry::key() const {
+    if (!name) return std::bit_cast<double>(hash);
+    return Key::lasting(hash, name, static_cast<uint32_t>(std::strlen(name)));
+}
+
 RecordEntry* RecordPart::find(const Key& key) {
     if (entries.size() <= kScanned) {
         for (RecordEntry& entry : entries)
@@ -45,6 +50,13 @@ RecordEntry* RecordPart::find(const Key& key) {
     for (size_t at = spread(key.hash()) & mask; index[at]; at = (at + 1) & mask)
         if (entries[index[at] - 1].is(key)) return &entries[index[at] - 1];
     return nullptr;
+}
+
+RecordEntry* RecordPart::find(const Key& key, size_t& slot) {
+    if (slot < entries.size() && entries[slot].is(key)) return &entries[slot];
+    RecordEntry* entry = find(key);
+    if (entry) slot = static_cast<size_t>(entry - entries.data());
+    return entry;
 }
 
 void RecordPart::append(const Key& key, Value value) {
@@ -298,9 +310,7 @@ void Value::extend() const {
 Field Value::fieldAt(size_t slot) const {
     const auto& entries = partOf<RecordPart>(refs())->entries;
     if (slot >= entries.size()) return {Key(0), {}};
-    const RecordEntry& entry = entries[slot];
-    if (!entry.name) return {Key(std::bit_cast<double>(entry.hash)), entry.value};
-    return {Key::lasting(entry.hash, entry.name, static_cast<uint32_t>(std::strlen(entry.name))), entry.value};
+    return {entries[slot].key(), entries[slot].value};
 }
 
 size_t Value::nextField(size_t slot) const {
@@ -332,22 +342,26 @@ bool Value::same(const Value& other) const {
     if (equals(other)) return true;
     if (tag_ != other.tag_ || size() != other.size()) return false;
     if (tag_ == kList) {
-        for (size_t at = 1; at <= size(); ++at)
-            if (!(*this)[at].same(other[at])) return false;
-        return true;
+        const auto &items = partOf<ListPart>(refs())->items, &others = partOf<ListPart>(other.refs())->items;
+        return std::ranges::equal(items, others, [](const Value& a, const Value& b) { return a.same(b); });
     }
     if (tag_ != kRecord) return false;
-    for (const auto& [key, value] : fields())
-        if (!other.has(key) || !other[key].same(value)) return false;
+    for (size_t at = nextField(0); at != SIZE_MAX; at = nextField(at + 1)) {
+        const RecordEntry& entry = partOf<RecordPart>(refs())->entries[at];
+        size_t slot = at;
+        const RecordEntry* its = partOf<RecordPart>(other.refs())->find(entry.key(), slot);
+        if (!its || !its->value.same(entry.value)) return false;
+    }
     return true;
 }
 
 std::vector<Value> entriesWith(const Value& holder, Key field, const Value& wanted) {
     std::vector<Value> found;
+    size_t slot = 0;
     auto look = [&](const Value& entry) {
         if (!entry.isRecord()) return;
         RecordPart& record = ValueAccess::record(entry);
-        if (const RecordEntry* has = record.find(field)) {
+        if (const RecordEntry* has = record.find(field, slot)) {
             if (has->value == wanted) found.push_back(entry);
         } else if (record.type) {
             reportUnknownField(*record.type, field);

@@ -16,6 +16,7 @@ struct RecordEntry {
     const char* name;                              // null for a number
     Value value;
     bool gone() const { return name == kGone; }
+    Key key() const;
     bool is(const Key& key) const { return hash == key.hash() && !gone() && (name == nullptr) == key.isNumber(); }
 };
 
@@ -26,6 +27,7 @@ struct RecordPart : SharedPart {
     std::vector<uint32_t> index;                   // slot + 1 by hash; made when a larger record is first searched
 
     RecordEntry* find(const Key& key);
+    RecordEntry* find(const Key& key, size_t& slot);           // first where a record of the same make had it
     void set(const Key& key, Value value);
     void append(const Key& key, Value value);      // the caller knows that the key is new
 

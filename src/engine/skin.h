@@ -31,7 +31,8 @@ bool has(std::string_view surface);
 // The stand-in for a missing picture, by its name: an icon, a head, a bar, a word, a calm background ... The name of
 // a surface draws that surface, so that "button.primary" can stand wherever a picture can. The pictures of res/emblems.txt
 // are drawn as coloured orbs, and so is a name that is such a line itself: "emblem:red sword 攻击". Items are drawn as
-// res/items.txt says, without their cell by "item:", the quality and the name ("item:4强化石"); "drawing:头盔" is the drawing alone.
+// res/items.txt says, without their cell by "item:", the quality and the name ("item:4强化石"); "drawing:头盔" is the drawing alone,
+// and "words:法宝盛典" words alone.
 void drawMissing(Canvas& canvas, std::string_view picture, const Transform& at, Size size, Color tint);
 // The same for the title of a window: its words look like those of a title that is a text.
 void drawMissingTitle(Canvas& canvas, std::string_view picture, const Transform& at, Size size, Color tint);

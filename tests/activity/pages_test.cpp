@@ -98,7 +98,6 @@ TEST_F(EventPages, TheVeteranClaimsGoalsUntilTheDotsAreOut) {
     EXPECT_FALSE(isOpen("Panel_tyhd_base"));
 }
 
-// A group of events has a picture for its title.
 TEST_F(EventPages, AWindowBearsTheNameOfTheIconThatOpensIt) {
     enterAsVeteran();
     for (const Value& icon : FunManager::getOpenedData().items()) {
@@ -107,8 +106,10 @@ TEST_F(EventPages, AWindowBearsTheNameOfTheIconThatOpensIt) {
         MyUtil::doLinkCmd(icon["cmd"]);
         step(0.5);
         if (!isOpen(window.c_str())) continue;
-        const auto words = Inspect::writings(LayerManager::getPanelByName(window)->getWidget());
-        EXPECT_TRUE(shown("list_type") || std::ranges::find(words, icon["name"].str(), &Inspect::Writing::words) != words.end())
+        const Node shownWindow = LayerManager::getPanelByName(window)->getWidget();
+        const auto words = Inspect::writings(shownWindow);
+        EXPECT_TRUE(shownWindow.find("img_title").as<Image>().picture() == "words:" + icon["name"].str() ||
+                    std::ranges::find(words, icon["name"].str(), &Inspect::Writing::words) != words.end())
             << icon["id"].str() << " " << icon["name"].str() << " opens " << window;
         LayerManager::close(window);
     }

@@ -128,6 +128,8 @@ TEST_F(EventRoads, TheDoublingIsActivatedAndThenLeadsToTheRecharge) {
     };
     EXPECT_EQ(recharge(), 1800) << "the first of these goods counts twice, and the card adds its own";
     EXPECT_EQ(recharge(), 600);
+    shut("Panel_hd_sclb_base");
+    EXPECT_EQ(textOf("txt_words"), "翻倍已用完，再充值不再翻倍");
 }
 
 TEST_F(EventRoads, ABadgeCountsDownAndItsEventLeavesTheHud) {

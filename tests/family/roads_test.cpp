@@ -1,6 +1,8 @@
 // The guild as it is played against the practice game.
 #include <set>
 
+#include "app/UserConfig.h"
+#include "app/control/AIManager.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/family.h"
 #include "app/manager/red_dots/RedNodeManager.h"
@@ -266,6 +268,21 @@ TEST_F(GuildRoads, HelpersStandAroundTheBossAndAClosedBarStaysClosed) {
     const Value helpers = server.state()["players"]["m80201"];
     for (const Value& one : helpers.items()) places.insert({one["currentX"].i(), one["currentY"].i()});
     EXPECT_EQ(places.size(), helpers.size());
+}
+
+TEST_F(GuildRoads, TheBossLeavesPrizesButNoSingleCoin) {
+    enterAsVeteran();
+    server.run(R"([["go", "m80201"]])");
+    for (int boss = 0; boss < 8; ++boss)
+        server.run(R"([["emit", "kill", {"id": "x", "templateId": "Mb80201102", "currentX": 40, "currentY": 40}]])");
+    const Value drops = server.state()["drops"]["m80201"];
+    EXPECT_GE(drops.size(), 24);
+    for (const Value& one : drops.items()) EXPECT_NE(one["chrId"], "I3100002");
+
+    step(2);
+    UserConfig::setConf("AllMapFight", 1);
+    AIManager::doRandomWalk();
+    EXPECT_EQ(MainRole::_autoMoveX, -1) << "nothing else lives here";
 }
 
 TEST_F(GuildRoads, FromDayThirtyTheBossTakesTheBonfiresPlace) {

@@ -213,7 +213,8 @@ static void tellOfWholeMapOnce() {
 }
 
 void doRandomWalk() {
-    constexpr Set<std::string_view, 9> kStaysPut{"m10101", "m80101", "m80102", "m80103", "m80104", "m80801", "m80401", "m82501", "m82601"};
+    constexpr Set<std::string_view, 10> kStaysPut{
+        "m10101", "m80101", "m80102", "m80103", "m80104", "m80201", "m80801", "m80401", "m82501", "m82601"};
     if (kStaysPut.has(net().mCurMapId)) return;
     MainRole::updateAttr();
     bool privileged = net().checkVipLevel(Privilege::kByCard, Privilege::kDiamondCard);

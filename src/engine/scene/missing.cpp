@@ -212,7 +212,9 @@ StandIn skillFor(const Skin::Meaning& skill, bool round) {
 }
 
 StandIn standInFor(std::string_view picture) {
-    constexpr std::string_view kDrawing = "drawing:", kItem = "item:", kRound = "round:";
+    constexpr std::string_view kDrawing = "drawing:", kItem = "item:", kRound = "round:", kWords = "words:";
+    if (picture.starts_with(kWords))
+        return {.surface = "", .words = std::string(picture.substr(kWords.size())), .size = {}, .color = Skin::textTitle};
     if (picture.starts_with(kRound) && state.explain) return skillFor(state.explain(picture.substr(kRound.size())), true);
     if (picture.starts_with(kDrawing)) return bareDrawingFor(picture.substr(kDrawing.size()));
     if (picture.starts_with(kItem) && picture.size() > kItem.size()) {

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <stdexcept>
+#include <unordered_map>
 #include <utility>
 
 #include "app/util.h"
@@ -22,8 +23,8 @@ constexpr int kDeepest = 32;                       // rules within rules
 
 struct Refusal {};
 
-template <class Kind> std::map<std::string, Kind>& registered() {
-    static std::map<std::string, Kind> kinds;
+template <class Kind> std::unordered_map<std::string, Kind>& registered() {
+    static std::unordered_map<std::string, Kind> kinds;
     return kinds;
 }
 
@@ -136,10 +137,11 @@ void Call::step(const Value& step) {
     const StepKind* kind = findStep(name);
     if (!kind) throw std::runtime_error("there is no step \"" + name + "\"");
     Value args = Value::list();
-    for (const std::string& argument : util::split(kind->arguments, " ")) {
-        size_t position = args.size() + 2;
-        if (position > step.size()) break;
-        Value given = step[position];
+    std::string_view arguments = kind->arguments;
+    for (size_t position = 2; position <= step.size() && !arguments.empty(); ++position) {
+        const std::string_view argument = arguments.substr(0, arguments.find(' '));
+        arguments.remove_prefix(std::min(argument.size() + 1, arguments.size()));
+        const Value given = step[position];
         if (argument.starts_with("value") || argument.starts_with("error")) args.push(fill(given));
         else if (argument.starts_with("test")) args.push(isTrue(evaluate(readExpression(given.str()))));
         else args.push(given);

@@ -86,4 +86,18 @@ void setLife(Call& call, const Value& foe, double life) {
 
 void weaken(Call& call, const Value& foe, double harm) { setLife(call, foe, std::max(1.0, foe["curHp"].num() - std::floor(harm))); }
 
+std::string plainSkill(int job) { return std::to_string(100001 + 10000 * job) + "001"; }
+
+void tellBlow(Call& call, const Value& striker, const Value& target, const Value& hit) {
+    const Value blow{
+        {"id", striker["id"]},
+        {"skillId", striker["vocation"] ? Value(plainSkill(striker["vocation"].i())) : call.state()["combat"]["bite"]},
+        {"type", 0},
+        {"targetX", target["currentX"]},
+        {"targetY", target["currentY"]},
+        {"list", List{hit}},
+    };
+    call.send(S_351_SkillUseResp, blow);
+}
+
 }  // namespace Practice

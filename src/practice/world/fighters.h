@@ -1,6 +1,7 @@
 // Those who fight, monsters and players alike: what they are, and what can befall them.
 #pragma once
 #include <iterator>
+#include <string>
 #include <vector>
 
 #include "native/world/monster_quality.h"
@@ -23,6 +24,9 @@ const Key* shieldOf(const Value& target);          // the first that stands, if 
 // Takes so much of the target's shield, else of its life, and answers what the client is told of it.
 enum BlowResult { Hit = 1, Critical = 2 };
 Value wound(const Value& target, double harm, BlowResult result);
+
+void tellBlow(Call& call, const Value& striker, const Value& target, const Value& hit);        // of a monster, another player or the pet
+std::string plainSkill(int job);                   // the first skill of a job, with its level
 
 void heal(Call& call, double life);                // the player
 void slow(const Call& call, const Value& foe);

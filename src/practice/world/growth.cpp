@@ -5,7 +5,6 @@
 #include <cstdlib>
 #include <map>
 #include <memory>
-#include <set>
 #include <stdexcept>
 #include <string>
 #include <utility>
@@ -256,31 +255,36 @@ class Growth {
 public:
     explicit Growth(const Value& gives) {
         for (const Value& entry : gives.items()) {
-            sources_.push_back({List{entry}, placesReadBy(entry)});
-            for (const std::string& place : sources_.back().places) held_[place] = {};
+            sources_.push_back({List{entry}});
+            for (const std::string& place : placesReadBy(entry)) sources_.back().places.push_back(&places_[&readExpression(place)]);
         }
     }
 
     Value of(Call& call) {
-        std::map<std::string, Value> changed;      // place -> what it holds now
-        for (const auto& [place, held] : held_)
-            if (const Value now = call.evaluate(readExpression(place)); !now.same(held)) changed[place] = now.copy();
+        for (auto& [expression, place] : places_) {
+            place.now = call.evaluate(*expression);
+            place.isChanged = !place.now.same(place.before);
+        }
         for (Source& source : sources_) {
-            const bool isKept = std::ranges::none_of(source.places, [&](const std::string& place) { return changed.contains(place); });
-            if (isKept && source.gains) continue;
+            if (source.gains && std::ranges::none_of(source.places, &Place::isChanged)) continue;
             const Value gains = gainsOf(call.fill(source.pattern));
             if (!gains.same(source.gains)) sum_ = {};
             source.gains = gains;
         }
-        for (const auto& [place, now] : changed) held_[place] = now;
+        for (auto& [expression, place] : places_)
+            if (place.isChanged) place.before = place.now.copy();
         if (!sum_) sum_ = sum();
         return sum_;
     }
 
 private:
+    struct Place {
+        Value now, before;
+        bool isChanged = true;
+    };
     struct Source {
         Value pattern;
-        std::set<std::string> places;
+        std::vector<const Place*> places = {};
         Value gains = {};
     };
 
@@ -295,7 +299,7 @@ private:
     }
 
     std::vector<Source> sources_;
-    std::map<std::string, Value> held_;            // by place
+    std::map<const Expression*, Place> places_;
     Value sum_;
 };
 

@@ -214,4 +214,9 @@ double grownGuard(const Value& state) {
     return std::max(kLeast, 1 - attribute(state, "attr_DamageSub").num() - tenacity - passiveShare(state, "受到的伤害降低"));
 }
 
+double ofForm(const Value& state, Key what) {
+    const Value form = state["combat"]["form"];
+    return Clock::wallMillis() < form["until"].num() ? form[what].num() : 0;
+}
+
 }  // namespace Practice

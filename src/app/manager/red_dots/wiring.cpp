@@ -5,6 +5,7 @@
 #include <unordered_map>
 
 #include "app/MyLog.h"
+#include "app/const/GlobalDef.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/material_ids.h"
 #include "app/manager/guide/GuideManager.h"
@@ -142,9 +143,10 @@ void handSysOpend(const Value&) {
     if (state.serverInitOver) state.soon = Scheduler::once(0, lookAtAll);
 }
 
+// Before there is a HUD, drawOnNewHud() does it.
 void handleServerInitOver(const Value&) {
     state.serverInitOver = true;
-    lookAtAll();
+    if (MAIN_IS_IN_GAME) lookAtAll();
 }
 
 void handleReceiveRedInfo(const Value& event) {
@@ -202,6 +204,7 @@ void init() {
 }
 
 void drawOnNewHud() {
+    state.soon = {};
     if (state.serverInitOver) lookAtAll();
     else loginCheck();
 }

@@ -1,6 +1,7 @@
 // The four windows of events. Their tabs are the rows of GameOpenSvrActive that name the window's activity as "hdId" and run now;
 // each row has a page of its own (ui/events/activity_page.h).
 #include "app/manager/activity/ActiveManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/ui/hosts/list_tab_host.h"
@@ -29,6 +30,13 @@ protected:
     bool hasDot(const ListTab& tab) override { return ActiveManager::getActiveStatus(tab.id) == Active_CanGet; }
     bool allows(int tab) override { return !tabAt(tab).page.empty(); }
     void showTitle(const Value& picture) const { MyUtil::loadTextureToVirutalSize(widget.get("img_title"), picture); }
+
+    // The pictures of titles serve several groups of events. While one is missing, the name of the group's icon stands there.
+    void showIconsName(const Value& activity) const {
+        const Image title = widget.get<Image>("img_title");
+        for (const Value& icon : FunManager::getOpenedData().items())
+            if (icon["activityId"] == activity && !title.loaded()) title.load("words:" + icon["name"].str());
+    }
 };
 
 // A window of one activity. It lists its tabs once, and some have a dot until they were seen.
@@ -50,6 +58,7 @@ private:
     Node init(const Value& args) override {
         ListTabHost::init(args);
         if (setting_.title) showTitle(setting_.title);
+        showIconsName(setting_.activity);
         on(EVENT_ACTIVE_STATUS_CHANGE, [this](const Value&) { onStatusChange(); });
         return widget;
     }
@@ -127,6 +136,7 @@ class Panel_tyhd_base : public EventHost {
         ListTabHost::init(args);
         if (activity_ == Activity_fbcc) showTitle("imgscene/qdhd_title.png");
         if (activity_ == Activity_hfqd) showTitle("imgscene/bg_hf_hfqd.png");
+        showIconsName(activity_);
 
         on(EVENT_TYHD_UPDATE_RED, [this](const Value&) { redrawTabs(); });
         on(EVENT_ACTIVE_STATUS_CHANGE, [this](const Value&) { redrawTabs(); });

@@ -100,5 +100,5 @@ private:
 };
 
 static Value guildBoss() { return {{"errorInfo", Record{{"time", 300}}}, {"pars", List{200, "Mb80201103", 300000}}, {"is_family", 3}}; }
-PANEL(Panel_bottom_progress, .layerLv = 0, .zorder = 10, .align = PanelAlign{.anchor = {0.5f, 0}, .screen = {0.5f, 0}, .offset = {0, 212}},
+PANEL(Panel_bottom_progress, .layerLv = 0, .zorder = 10, .align = PanelAlign{.anchor = {0.5f, 1}, .screen = {0.5f, 1}, .offset = {0, -90}},
       .sample = guildBoss);

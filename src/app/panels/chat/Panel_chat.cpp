@@ -41,7 +41,6 @@ public:
         if (tab == kPrivate && args["target"]) net().m_strPrivateChatTarget = args["target"];
         nameNear();
         tabs_ = Com_tab(widget.get("box_chanels"), [this](int index) { selectTab(index); }, {.defaultIndex = tab});
-        input_.awaitText();
     }
 
     void onClose(bool byDispose) override {
@@ -72,6 +71,7 @@ private:
         showPartners();
         showPrompt();
         updateMsgs();
+        input_.awaitText();
     }
 
     static void showOnStrip(int tab) {

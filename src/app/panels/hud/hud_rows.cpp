@@ -35,8 +35,6 @@ void registerRows() {
     }
 }
 
-PanelAlign overBottomEdge(const PanelAlign& align, float height) { return {align.anchor, {align.screen.x, 0}, {align.offset.x, height}}; }
-
 void movedOnPc(PanelRow& row) {
     constexpr float kBesideTracker = 342;
     if (!WINDOWS_APP) return;
@@ -46,7 +44,7 @@ void movedOnPc(PanelRow& row) {
     else if (row.name == "Panel_task_quick") align = {kLeftBottom, kLeft, {kBesideTracker, -58}};
     else if (row.name == "Panel_task_quick_left") align.offset.x = kBesideTracker;
     else if (row.name == "Panel_xsbosstip") align = {kRightBottom, kBottom, {400, 420}};
-    else if (row.name == "Panel_bottom_progress") align = overBottomEdge(align, 280);
+    else if (row.name == "Panel_bottom_progress") align = {{0.5f, 0}, kBottom, {0, 245}};    // the icons take the upper edge
     else if (row.name == "top_notice") align.offset.y = 205;
     else if (row.name == "option_notice") align = {align.anchor, kBottom, {-290, 210}};        // left of the figure
     else return;
