@@ -96,7 +96,9 @@ TEST_F(OpenServer, LeavingTheWheelHandsOutTheLastPrizeAndEndsItsDot) {
     press("list_type", 1);
     EXPECT_EQ(held("I2300001"), feathers + 500);
     EXPECT_EQ(ActiveManager::getActiveStatus("kfzp"), Active_NotGet);
+    recharge(100);
     press("list_type", 4);
+    EXPECT_EQ(textOf("txt_cost"), "") << "no turn is promised without a prize";
     EXPECT_EQ(shown("img_zhuanpan").rotation(), 0);
     EXPECT_FALSE(shown("btn_start").touchable());
 }

@@ -38,6 +38,14 @@ TEST_F(OperatorGamesTest, TheVeteranThrowsTheDieAndPokesThroughARound) {
     EXPECT_FALSE(cell(1, "list_item").get("icon").visible());
 }
 
+TEST_F(OperatorGamesTest, ActivenessEarnsNoMoreTurnsThanThereArePrizes) {
+    enter();
+    server.run(R"([["set", "attr_huoyuedu", 1000]])");
+    walkToEvent("33_1");
+    chooseTab("活跃转盘");
+    EXPECT_NE(textOf("txt_times").find(">11<"), std::string::npos) << textOf("txt_times");
+}
+
 TEST_F(OperatorGamesTest, APrizeIsHandedOutWhenThePageIsLeftDuringItsDraw) {
     enter();
     walkToEvent("33_1");

@@ -122,6 +122,17 @@ TEST_F(Wheels, TheLastSupremeDrawPutsTheDotOut) {
     EXPECT_FALSE(shown("btn_go").touchable());
 }
 
+TEST_F(Wheels, TheLastSupremePrizeEndsTheEventWhateverIsRecharged) {
+    arrange(R"([["set", "wheels.supreme.left", 1], ["set", "wheels.supreme.drawn", [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 18]],
+                ["do", "count recharge", {"rmb": 2000}], ["emit", "recharge", {"goods": {"rmb": 2000}}]])");
+    show(kWheels[0].panel);
+    EXPECT_EQ(wordsOf("txt_times"), "剩余次数：1") << "a prize is left for each turn";
+    tap("btn_go");
+    step(8);
+    EXPECT_EQ(wordsOf("txt_desc"), "") << "no turn is promised without a prize";
+    EXPECT_FALSE(ActiveManager::activeIsOpen(Activity_Zzzp));
+}
+
 TEST_F(Wheels, TodaysPointsFillTheLuckyTiersAndTheLastPrizeEndsTheEvent) {
     arrange(R"([["set", "wheels.lucky.drawn", "${range(1, 13)}"], ["set", "attr_shengshou", "3,15,0,0,100,100"]])");
     recharge(1000);

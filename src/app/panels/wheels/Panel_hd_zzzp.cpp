@@ -84,7 +84,6 @@ private:
 
     void updateUI() const {
         widget.get<UIRichText>("txt_cost").setString(LangConst("txt_hd_zzzp4", refreshPrice()));
-        widget.get<UIRichText>("txt_desc").setString(rechargeLine());
         showDrawsLeft();
         for (int number = 1; number <= kSlots; ++number) updateItemUI(number, slots_[number]);
     }
@@ -98,6 +97,7 @@ private:
 
     void showDrawsLeft() const {
         const bool prizesLeft = !openSlots().empty();
+        widget.get<UIRichText>("txt_desc").setString(prizesLeft ? rechargeLine() : "");
         widget.get<UIRichText>("txt_times").setString(LangConst("txt_hd_zzzp5") + colored(numberText(count_), count_ > 0));
         MyUtil::setButtonEnable(widget.get("btn_go"), count_ > 0 && prizesLeft);
         MyUtil::setButtonEnable(widget.get("btn_refresh"), prizesLeft);
