@@ -134,6 +134,7 @@ static void enterWith(std::string_view card) {
     until("the login", [] { return find("btn_enter") || find("btn_login"); });
     if (find("btn_login")) tap("btn_login");
     until("the choice of a server", [] { return bool(find("btn_enter")); });
+    if (const EditBox account = find("edit_account").as<EditBox>(); account && account.text().empty()) account.set("player");
     tap("btn_enter");
     until("the characters", [] { return find("btn_play") || find("btn_create"); });
     if (find("btn_play")) tap(card);

@@ -134,6 +134,11 @@ TEST_F(ItemActions, TheBagFollowsWhatItsTipsDo) {
     tap("list_item", 2);
     tap("使用");
     step(0.5);
+    EXPECT_EQ(net().getItemInfo(1, 1)["count"], 99) << "who is whole needs no drug";
+    server.run(R"([["set", "net_hp", 1]])");
+    tap("list_item", 2);
+    tap("使用");
+    step(0.5);
     EXPECT_EQ(net().getItemInfo(1, 1)["count"], 98) << "one drug at a time";
     tap("list_item", 3);
     tap("丢弃");

@@ -73,6 +73,17 @@ TEST_F(BossDrops, AreMoreForWhoHasRaisedTheirRate) {
     EXPECT_EQ(felled("2"), usual + 2);
 }
 
+TEST_F(BossDrops, OfAPlayerComeWithTheFullSetOfConsecration) {
+    enterAsVeteran();
+    const auto felled = [this](const char* rate) {
+        server.run(R"([["set", "drops.m10101", []], ["set", "gives.equipDiaoLuo_zl", )" + std::string(rate) +
+                   R"(], ["emit", "defeat", {"id": "rival", "currentX": 40, "currentY": 41}]])");
+        return server.state()["drops"]["m10101"].size();
+    };
+    EXPECT_EQ(felled("0"), 0u);
+    EXPECT_EQ(felled("1"), 1u);
+}
+
 TEST_F(BossDrops, HoldTheMarksThatAnElementTaskAsksFor) {
     enterGame();
     serve();

@@ -268,6 +268,16 @@ TEST_F(PracticeFight, APetWithPowerTitlesStrikesHarder) {
     EXPECT_GT(harmOf(kBlows), 1.2 * usual);
 }
 
+TEST_F(PracticeFight, ThePetsElementAddsToItsBlows) {
+    constexpr int kBlows = 100;
+    enterAsVeteran({{"baoji", 0}, {"minAttack", 1000}, {"maxAttack", 1000}});
+    meetBoss("Mb890614");
+    server.run(R"([["set", "passives", []], ["set", "player.beauty.status", 0]])");
+    const double usual = harmOf(kBlows);
+    server.run(R"([["set", "pre.ysheroStauts", 1]])");
+    EXPECT_GT(harmOf(kBlows), 1.15 * usual);
+}
+
 TEST_F(PracticeFight, WhoHasDoubledHisAttackFeelsItAtABoss) {
     enterGame({{"lv", 46}});
     server.run(R"([["go", "m10102"]])");

@@ -1,4 +1,5 @@
 // The events as the veteran finds them: from the buttons of the HUD on, by taps, against the practice game.
+#include "app/UserConfig.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "event_test.h"
 
@@ -130,6 +131,11 @@ TEST_F(EventRoads, TheDoublingIsActivatedAndThenLeadsToTheRecharge) {
     EXPECT_EQ(recharge(), 600);
     shut("Panel_hd_sclb_base");
     EXPECT_EQ(textOf("txt_words"), "翻倍已用完，再充值不再翻倍");
+
+    UserConfig::reloadData();
+    press("list_type", 1);
+    press("list_type", 7);
+    EXPECT_EQ(textOf("txt_words"), "翻倍已用完，再充值不再翻倍") << "also after the next login";
 }
 
 TEST_F(EventRoads, ABadgeCountsDownAndItsEventLeavesTheHud) {

@@ -106,6 +106,34 @@ TEST_P(RecommendationsTest, OpenWhatTheyOffer) {
 }
 INSTANTIATE_TEST_SUITE_P(Days, RecommendationsTest, testing::Values(1, 2, 3, 4, 6, 8, 15, 30));
 
+// Whoever reads that a system is open finds something open in it.
+TEST_F(OpenWaysTest, AnOpenedSystemHoldsNobodyOff) {
+    constexpr int kByLevel = 0, kByDayAndLevel = 7;
+    server.run(R"([["gm", "gmday;8"]])");
+    become(1);
+    std::string locked;
+    EventProxy events;
+    events.addEventListener(EVENT_TEXT_TIPS, [&](const Value& event) {
+        if (const std::string text = event["params"]["text"].str(); text.find("级开启") != text.npos) locked = text;
+    });
+    std::map<int, std::vector<Value>> systems;     // by the level that opens them
+    for (const Value& row : Practice::rows("SysOpens").items())
+        if ((row["mode"] == kByLevel || row["mode"] == kByDayAndLevel) && row["cmd"] && !row["activityId"])
+            systems[row["par"][row["par"].size()].i()].push_back(row);
+    for (const auto& [level, opened] : systems) {
+        server.run(R"([["gm", "gmlv;)" + std::to_string(level) + R"("]])");
+        step(1);
+        for (const Value& system : opened) {
+            locked.clear();
+            MyUtil::clickTaskAction(system["cmd"]);
+            step(0.3);
+            EXPECT_EQ(locked, "") << system["name"].str() << " at level " << level;
+            for (int layer : {3, 2}) LayerManager::closePanelsByLv(layer);
+        }
+    }
+    events.removeAllEventListeners();
+}
+
 TEST_F(OpenWaysTest, ThoseOfTheLevelPageLeadSomewhereBeforeTheFirstRecharge) {
     become(200);
     constexpr int kWays = 4;

@@ -87,6 +87,7 @@ TEST_F(AppTest, TheLoginFollowsKeysAndTheSizeOfItsWindow) {
     View::resize({1600, 750});
     EXPECT_NEAR(shown("txt_version").toWorld({}).x, View::origin().x + 16, 1);
 
+    shown("edit_account").as<EditBox>().set("player");
     shown("edit_account").as<EditBox>().focus();
     Input::enter();
     EXPECT_TRUE(shown("txt_waiting"));

@@ -13,6 +13,8 @@
 #include "core/json.h"
 #include "practice/rules/rulebook.h"
 #include "practice/rules/tables.h"
+#include "practice/world/attributes.h"
+#include "practice/world/growth.h"
 #include "tables/project_lines.h"
 
 using namespace GameConfigManager;
@@ -238,10 +240,10 @@ TEST_F(Words, ClosedSystemsTellWhenTheyOpen) {
 // An error that several systems answer with names nothing that only one of them has.
 TEST_F(Words, SharedErrorsFitEverySystem) {
     const std::set<std::string> kNeutral{
-        "e_come_back_later", "e_02030",          "e_11012",          "e_25001",        "e_13001",        "e_19038",      "e_cooling",
-        "e_dose_limit",      "e_item_short",     "e_leaders_only",   "e_lookowned",    "e_no_exchanges", "e_nolingshi",  "e_not_now",
-        "e_points_short",    "e_reward_claimed", "e_rolelevelshort", "e_rolemaxlevel", "e_shop_limit",   "e_tier_count", "e_time_is_up",
-        "e_tier_exp",        "e_tier_too_low",   "e_xianban2",       "zhuanpan_1"};
+        "e_come_back_later", "e_02030",        "e_11012",          "e_25001",          "e_13001",        "e_19038",        "e_cooling",
+        "e_gained",          "e_dose_limit",   "e_item_short",     "e_leaders_only",   "e_lookowned",    "e_no_exchanges", "e_nolingshi",
+        "e_not_now",         "e_points_short", "e_reward_claimed", "e_rolelevelshort", "e_rolemaxlevel", "e_shop_limit",   "e_tier_count",
+        "e_time_is_up",      "e_tier_exp",     "e_tier_too_low",   "e_xianban2",       "zhuanpan_1"};
     std::map<std::string, std::set<std::string>> users;
     eachLine("res/practice", ".json", [&](const ProjectLine& line) {
         for (const std::string& word : util::split(line.text, "\""))
@@ -299,11 +301,22 @@ TEST_F(Words, TellHowMuchTheirRowGives) {
 TEST_F(Words, OfGrowthAreKept) {
     // Buffs pass, gear is counted where it is worn, and no request reaches the others.
     const std::set<std::string_view> kApart{"GameBuffs", "GameEquips", "GameZhuanShi", "ZhuanShengStrengthenSuit"};
+    // What fights ask for, and what only other players could do to the character.
+    const std::set<std::string_view> kNoAttributes{"cursedRate",  "mabiRate",        "neijiadikang_zl",  "neijiafzdRecovery_zl_a",
+                                                   "tenacity_zl", "equipDiaoLuo_zl", "equipFDiaoLuo_zl", "kangmabi_zl"};
     const std::string given = toJson(Practice::Rulebook::ofTheFiles().gives);
     for (const Table* table : allTables()) {
-        bool raises = false;
-        for (const Value& row : Practice::rows(table->file()).items()) raises |= !amountsOf(row).empty();
-        if (raises && !kApart.contains(table->file())) EXPECT_NE(given.find(table->file()), std::string::npos) << table->file();
+        std::set<std::string> seen, raised;
+        for (const Value& row : Practice::rows(table->file()).items()) {
+            std::string attributes;
+            for (const auto& [attribute, amounts] : amountsOf(row)) attributes += attribute["name"].str();
+            if (attributes.empty() || !seen.insert(attributes).second) continue;
+            for (const auto& [name, amount] : Practice::gainsOf(List{row}).fields()) raised.emplace(name.text());
+        }
+        if (raised.empty() || kApart.contains(table->file())) continue;
+        EXPECT_NE(given.find(table->file()), std::string::npos) << table->file();
+        for (const std::string& name : raised)
+            EXPECT_TRUE(Practice::isAttribute(name) || name.ends_with("_p") || kNoAttributes.contains(name)) << table->file() << " " << name;
     }
 }
 

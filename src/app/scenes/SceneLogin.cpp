@@ -1,6 +1,7 @@
 // The login on a PC, where no SDK tells who plays.
 #include "app/UserConfig.h"
 #include "app/manager/platform/PlatformManager.h"
+#include "app/net/NetClient.h"
 #include "app/scenes/login_scene.h"
 
 class SceneLogin : public LoginScene {
@@ -11,8 +12,11 @@ class SceneLogin : public LoginScene {
     }
 
     bool readAccount() override {
-        if (account_.text().empty()) account_.set("player");
         const std::string account = account_.text();
+        if (account.empty()) {
+            net().showErrTxt("请输入账号");
+            return false;
+        }
         PlatformManager::setAccount(account);
         UserConfig::setConf("LastAccount", account);
         return true;

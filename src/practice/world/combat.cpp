@@ -124,6 +124,20 @@ void paralyse(Call& call, const Value& pet, const Value& monster) {
         if (foe["id"] != monster["id"] && !isPlayer(foe) && free-- > 0) afflict(call, foe, "Mabi");
 }
 
+// Its element adds to each of a pet's blows as much as its page says: more with the elixirs, and now and then twice.
+double elementOfPet(const Call& call, const Value& monster) {
+    constexpr int kElements = 4;                   // the first elixirs; the others bring luck
+    const Value pre = call.state()["pre"];
+    if (pre["ysheroStauts"] != 1) return 0;
+    double more = 0, luck = passiveShare(call.state(), "元素宠物攻击时有");
+    for (const Value& taken : pre["ysHeroDanList"].items()) {
+        const Value elixir = rowWith("GameYuanSuPetCfgs", {{"itemId", taken["strValue"]}});
+        (elixir["type"].i() <= kElements ? more : luck) += taken["intValue"].num() * elixir["bfb"].num();
+    }
+    const double harm = table("GameYuanSuConst")["yshero_sh"]["value"].num() * (1 + more / kElements);
+    return std::floor(harm * (randomReal() < luck ? 2 : 1) * paceAgainst(call, monster));
+}
+
 // A pet that is out joins in, harder and more often with the items for that, and may paralyse whom it strikes; monsters mostly
 // resist. The last blow is always the player's.
 void letPetStrike(Call& call, const Value& monster) {
@@ -142,8 +156,12 @@ void letPetStrike(Call& call, const Value& monster) {
     const Value plain = skillRow(Value(plainSkill(call.player()["vocation"].i())));
     const Might might = mightOf(call.state(), plain, kindOf(monster));
     const double harm = ownAttack(call, monster) * (might.harm + might.elemental) * share * strength;
-    for (int blows = pet["attackSpeedItem"] == 1 && randomReal() < kSecondBlow ? 2 : 1; blows > 0; --blows)
-        tellBlow(call, pet, monster, wound(monster, std::min(harm, monster["curHp"].num() - 1), Hit));
+    for (int blows = pet["attackSpeedItem"] == 1 && randomReal() < kSecondBlow ? 2 : 1; blows > 0; --blows) {
+        const double elemental = elementOfPet(call, monster);
+        const Value hit = wound(monster, std::min(harm + elemental, monster["curHp"].num() - 1), Hit);
+        if (elemental > 0) hit.set("ysHp", elemental);
+        tellBlow(call, pet, monster, hit);
+    }
 
     const double paralysis = own[kParalysis][1].num() + (pet["mabi"] == 1 ? kByItem : 0);
     if (!isPlayer(monster) && randomReal() < paralysis * kUnresisted) paralyse(call, pet, monster);

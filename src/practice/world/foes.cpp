@@ -78,7 +78,8 @@ void bite(Call& call, const Value& foe, double times, BlowResult result) {
     if (happens(call, passivePercent(call.state(), "受到攻击时有"))) return;
     if (randomReal() < passiveShare(call.state(), "受击时有")) slow(call, foe);
     const double cover = 1 - call.state()["combat"]["cover"].num() - ofForm(call.state(), "cover");
-    const double harm = harmOf(player, foe) * grownGuard(call.state()) * mercy(call, foe) * cover * times * (0.75 + randomReal() / 2);
+    const double harm = harmOf(player, foe) * grownGuard(call.state(), kindOf(foe)) * mercy(call, foe) * cover * times *
+                        (0.75 + randomReal() / 2);
     const double armour = player["curneijia"].num();
     const Value hit = wound(player, throughArmour(call, std::clamp(harm, 1.0, player["hp"].num() * kMost)), result);
     if (player["curneijia"] != armour) hit.set("curneijia", player["curneijia"]);

@@ -86,12 +86,20 @@ constexpr Growing kGrowing[]{
     {"ysFumolei_zl", "attr_fumo_lei"},
     {"neijiamianshang_zl", "attr_NeiJiaSub"},
     {"bestLoot", "attr_BestLoot"},
+    {"appendZengShangLv_zl", "attr_pk_zengshang"},
+    {"appendRedJianShang_zl", "attr_pk_jianshang"},
 };
 
 // Keys that raise the same of all four elements.
 const std::pair<std::string, std::string> kOfAllElements[]{
     {"mixYsAttack_zl_a", "attr_attack_"},     {"mixYsAttack_zl_p", "attr_jiacheng_"}, {"mixYsAttack_zl", "attr_jiacheng_"},
     {"mixYsBaoShang_zl_a", "attr_baoshang_"}, {"mixYsZS_zl", "attr_zengshang_"},      {"mixYsJS_zl", "attr_jianshang_"}};
+
+// Shares by which an attribute is raised that has no attribute for its share.
+constexpr std::pair<std::string_view, std::string_view> kShares[]{
+    {"shensheng_zl_p", "attr_HolyDamage"},           {"baojishanghai_zl_p", "attr_BS"},
+    {"fysbaojishanghai_zl_p", "attr_baoshang_feng"}, {"hysbaojishanghai_zl_p", "attr_baoshang_huo"},
+    {"bysbaojishanghai_zl_p", "attr_baoshang_bing"}, {"lysbaojishanghai_zl_p", "attr_baoshang_lei"}};
 
 std::string bare(std::string_view key) { return std::string(key.ends_with("_a") ? key.substr(0, key.size() - 2) : key); }
 
@@ -295,6 +303,8 @@ private:
                 if (name.text().starts_with(kPassive)) addPassive(all, name.text(), amount.i64());
                 else add(all, name.text(), amount.num());
             }
+        for (const auto& [share, attribute] : kShares)
+            if (all.has(share)) all.set(attribute, std::floor(all[attribute].num() * (1 + all[share].num())));
         return all;
     }
 
@@ -343,6 +353,9 @@ static Value gearOf(const Value& state) {
         if (!isStore(item["currentIndexX"].i())) gear.push(item);
     return gear;
 }
+
+// What "gives" amounts to of something that is no attribute.
+FUNCTION("given", 1, 1) { return Value(call.state()["gives"][args[1]].num()); }
 
 FUNCTION("gear", 0, 0) { return gearOf(call.state()); }
 

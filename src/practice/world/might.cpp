@@ -197,7 +197,8 @@ void embolden(const Value& state, const Value& skill, double milliseconds) {
 double grownHarm(const Value& state, FoeKind foe) {
     double more = 0;
     for (const char* share : {"attr_AtkAdd", "attr_DamageAdd", "attr_IgnoreDef"}) more += attribute(state, share).num();
-    return 1 + more + (foe == FoeKind::Boss ? attribute(state, "attr_attack_append_boss").num() : 0);
+    if (foe != FoeKind::Monster) more += attribute(state, foe == FoeKind::Boss ? "attr_attack_append_boss" : "attr_pk_zengshang").num();
+    return 1 + more;
 }
 
 double usualHarm(const Value& state, FoeKind foe) {
@@ -208,10 +209,11 @@ double usualHarm(const Value& state, FoeKind foe) {
     return grownHarm(state, foe) * ((1 + plainShare(state, foe)) * (1 + fatal) + more / kOfSkills);
 }
 
-double grownGuard(const Value& state) {
+double grownGuard(const Value& state, FoeKind foe) {
     constexpr double kOfTenacity = 0.0001, kLeast = 0.3;
     const double tenacity = state["gives"]["tenacity_zl"].num() * kOfTenacity;
-    return std::max(kLeast, 1 - attribute(state, "attr_DamageSub").num() - tenacity - passiveShare(state, "受到的伤害降低"));
+    const double ofPlayers = foe == FoeKind::Player ? attribute(state, "attr_pk_jianshang").num() : 0;
+    return std::max(kLeast, 1 - attribute(state, "attr_DamageSub").num() - tenacity - ofPlayers - passiveShare(state, "受到的伤害降低"));
 }
 
 double ofForm(const Value& state, Key what) {

@@ -17,7 +17,7 @@ void embolden(const Value& state, const Value& skill, double milliseconds);    /
 
 double grownHarm(const Value& state, FoeKind foe);         // times the harm that attack alone does
 double usualHarm(const Value& state, FoeKind foe);         // the same with what works by itself now and then
-double grownGuard(const Value& state);                     // times the harm that a foe does
+double grownGuard(const Value& state, FoeKind foe);        // times the harm that a foe does
 double ofForm(const Value& state, Key what);               // what the god form adds to "harm" or takes off by "cover", while it lasts
 
 // What follows these words in the texts of the skills that work by themselves: all shares together, and the greatest number

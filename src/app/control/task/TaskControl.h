@@ -79,6 +79,7 @@ void refreshHongBaoDaBao(bool isInit = false);     // the red-packet boss
 
 Value getCmd(const Value& task);                   // the link command for its next step; some act at once and answer nothing
 void doTaskAction(const Value& task);
+bool isFollowed(const Value& id);                 // its way was taken last
 void doTaskById(const Value& id);
 bool doTaskFlyCmd(const Value& id);                // by teleport; true: a flight was asked for
 void addDynamicTransfer(int status, const Value& row);         // the way out of an instance whose task is done

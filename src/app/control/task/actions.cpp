@@ -132,9 +132,13 @@ static const char* flightMarker(const Value& task) {
 }
 
 static Value ownWay;                              // the command that the main task follows by itself
+static Value followed;                             // the task whose way was taken last
+
+bool isFollowed(const Value& id) { return followed == id; }
 
 void doTaskAction(const Value& task) {
     ownWay = {};
+    followed = task["id"];
     Value command = getCmd(task).copy();           // it may be the design row's own
     if (!command.isList()) return;
     trace("task", task["model"]["name"], command[1], command[2]);

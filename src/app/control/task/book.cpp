@@ -165,8 +165,7 @@ static void followNewStatus(const Value& task) {
         MainRole::stopMoveAndFight();
         MyUtil::clickTaskAction(List{"npc", kEscortGoal});
     }
-    const bool wasGathering = status == TASK_STATE_COMPLETE && task["model"]["conditions"] == "f_CollectItem";
-    if (wasGathering && typeOf(task) == TASK_BRANCH && !FreeHands::fightsBoss()) MainRole::stopAutoFight();
+    if (status == TASK_STATE_COMPLETE && typeOf(task) == TASK_BRANCH && isFollowed(task["id"])) MainRole::stopAutoFight();
     GuideManager::triggerGuildByType(guide_type_taskComplete);
 }
 

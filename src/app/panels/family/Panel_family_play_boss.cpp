@@ -33,8 +33,9 @@ public:
         widget.get<UIRichText>("Text_1_0").setString(LangConst("family67"));
         widget.get<Text>("txt_nums").set(Value(net().getFamilyInfoByKey("bossTimes").i()));
         summon_ = widget.get<Button>("btn_enter");
-        summon_.onClick([this] { askToSummon(); });
+        summon_.onClick([this] { summonOrGo(); });
         initDifficulties();
+        for (Key change : {Key(EVENT_PANEL_OPENED), Key(EVENT_PANEL_CLOSED)}) on(change, [this](const Value&) { showDifficulty(); });
         return widget;
     }
 
@@ -43,7 +44,6 @@ public:
         net().sendPacketCallBack(C_899_NULL, {}, whileOpen([this](const Value& summons, int result) {
             if (result != 0) return;
             free_ = summons["intValue"].i() == 0;
-            summon_.setTitle(free_ ? "开启BOSS" : "再次挑战");
             if (!free_) summon_.load("btntongyon2.png", "btntongyong2_01.png");
             showDifficulty();
         }));
@@ -69,7 +69,16 @@ private:
         difficulty_.showText(labelOf(row));
         widget.get<Text>("txt_zhuagntai").set(state.text).setColor(state.color);
         Text cost = widget.get<Text>("txt_cost");
-        cost.set(free_ ? "免费" : row["consume"].str() + "钻石").setColor(metTint(free_ || hasDiamonds(row["consume"])));
+        const bool isOut = Guild::isBossSummoned();
+        summon_.setTitle(isOut ? "前往讨伐" : free_ ? "开启BOSS" : "再次挑战");
+        if (isOut) cost.set("BOSS已被召唤").setColor(Const::COLOR_GREEN);
+        else cost.set(free_ ? "免费" : row["consume"].str() + "钻石").setColor(metTint(free_ || hasDiamonds(row["consume"])));
+    }
+
+    void summonOrGo() {
+        if (!Guild::isBossSummoned()) return askToSummon();
+        Guild::goToBossLair("autofight");
+        close();
     }
 
     void askToSummon() {

@@ -1,7 +1,6 @@
 // While a summoned guild boss waits or fights: who it is, its life, and the time until it comes or goes.
 #include <cmath>
 
-#include "app/control/main_role/MainRole.h"
 #include "app/manager/config/monsters.h"
 #include "app/panels/family/boss_plays.h"
 #include "app/ui/maps/map_tracker.h"
@@ -10,13 +9,8 @@
 class Panel_family_play_boss_cebianlan : public MapTracker {
 public:
     Node init(const Value&) override {
-        constexpr int kLairX = 43, kLairY = 48;
         setUp(LayerManager::LoadWidget("UI_banghui_boss_cebianlan.csb"));
-        widget.get("btn_goto").onClick([this] {
-            const Value then = bossIsThere_ ? Value("autofight") : Value();
-            MainRole::startAutoMoveToMap(
-                {.mapId = net().mCurMapId, .x = kLairX, .y = kLairY, .flag = Const::move_to_pos, .taskTarget = then});
-        });
+        widget.get("btn_goto").onClick([this] { Guild::goToBossLair(bossIsThere_ ? Value("autofight") : Value()); });
         var.set("refreshPanel", [this](const Value& push) { refreshPanel(push["msg"]); });
         on(EVENT_MAP_ENTER, [this](const Value&) { close(); });
         return widget;
