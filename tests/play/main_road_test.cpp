@@ -115,9 +115,11 @@ TEST_F(MainRoad, ANewVersionComesBeforeTheLogin) {
 TEST_F(MainRoad, ProblemsOfTheLoginAreToldAndLeadBackToTheServer) {
     startClient();
     Player::until("the login", [] { return bool(Player::find("btn_enter")); });
+    EditBox account = shown("edit_account").as<EditBox>();
+    account.set("");
     tap("btn_enter");
     EXPECT_FALSE(shown("txt_waiting")) << "an account is needed";
-    shown("edit_account").as<EditBox>().set("player");
+    account.set("player");
     for (const auto& [rule, told] : {std::pair{List{List{"silent"}}, "服务器没有回应，请稍后再试。"},
                                      {List{List{1, {}, 5}}, "强化失败"},          // the server's own reason
                                      {List{List{"cut"}}, "与服务器链接失败"}}) {

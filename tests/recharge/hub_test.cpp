@@ -174,7 +174,7 @@ TEST_F(RechargeHubTest, ARechargeCountsTowardsTheGoalsOfTheActivities) {
     for (auto [activity, goal, status] : {std::tuple{"kf_xbzl3", "xbzl3_5", 1}, {"kf_xbzl3", "xbzl3_6", 0}, {"kf_xbljcz", "xbljcz_4", 1}})
         EXPECT_EQ(ActiveManager::getSubActiveStatus(activity, goal).i(), status) << goal;
     const Value activities = server.state()["activity"]["of"];
-    EXPECT_EQ(activities["kfzp"]["count"], 9) << "seven more, but no more than prizes";
+    EXPECT_EQ(activities["kfzp"]["count"], 3 + 6) << "a draw for each thousand, while the wheel holds something";
     EXPECT_EQ(activities["kf_hdlxcz"]["count"], 4);
     EXPECT_EQ(activities["kf_jpmgbz"]["count"], 6800);
 }

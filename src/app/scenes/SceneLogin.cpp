@@ -7,7 +7,8 @@
 class SceneLogin : public LoginScene {
     void buildAccount() override {
         account_ = page_.get<EditBox>("edit_account");
-        account_.set(UserConfig::getConf("LastAccount").str());
+        const std::string last = UserConfig::getConf("LastAccount").str();
+        account_.set(last.empty() && login_->isLocal() ? "player" : last);     // on a developer's server any account will do
         page_.get("btn_account").setVisible(false);
     }
 

@@ -14,6 +14,7 @@ protected:
     virtual bool readAccount() { return true; }    // false: it told the player what is missing
 
     Node root_, page_;
+    std::unique_ptr<LoginManager> login_;
 
 private:
     void chooseDefault();
@@ -31,7 +32,6 @@ private:
     void stopWaiting();
     void fail(std::string_view text);              // back to the choice of a server
 
-    std::unique_ptr<LoginManager> login_;
     Node waiting_, roles_;
     std::string told_;                             // by the server, since the last question to it
     bool autoGoes_ = false;
