@@ -354,6 +354,27 @@ TEST_F(SixPaths, TheBuffGoesToALivingPlayerNearby) {
     EXPECT_SENT(C_2708_IdMsg, {{"strValue", "far"}});
 }
 
+TEST_F(SixPaths, PoisonAndStonesStrikeWhereTheMapTellsOfThem) {
+    enterAsVeteran();
+    const struct { const char* map; int seconds; double least, most; } cases[]{
+        {"m61101", 12, 0, 0},
+        {"m61301", 5, 0.01, 0.05},                 // poison
+        {"m61501", 14, 0.1, 0.35},                 // stones, on who stands still
+    };
+    for (const auto& [map, seconds, least, most] : cases) {
+        server.run(R"([["go", ")" + std::string(map) + R"("]])");
+        step(2);
+        server.run(R"([["set", "combat.heldUntil[sight.monsters[1].id]", "${now + 60000}"], ["set", "net_hp", "${net_maxhp}"]])");
+        for (int second = 0; second < seconds; ++second) {
+            server.run(R"([["provoke", "${sight.monsters[1].id}"]])");
+            step(1);
+        }
+        const double lost = 1 - server.state()["player"]["curHp"].num() / server.state()["player"]["hp"].num();
+        EXPECT_GE(lost, least) << map;
+        EXPECT_LE(lost, most) << map;
+    }
+}
+
 TEST_F(SixPaths, AfterTwoMinutesTheDeadRiseOrLeave) {
     enterRun();
     for (int relives : {2, 0}) {
