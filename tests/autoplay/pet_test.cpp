@@ -66,4 +66,10 @@ TEST_F(PickupPet, FollowsTheMainRole) {
     step(12);
     EXPECT_EQ(MainRole::getAttr(net_x), 40);
     EXPECT_LE(apart(), 2);
+
+    const int petX = valueOf("pet", net_x).i(), petY = valueOf("pet", net_y).i();
+    MainRole::startAutoMoveToMap({.mapId = "m30204", .x = petX, .y = petY, .flag = move_to_pos});
+    step(3);
+    EXPECT_EQ(MainRole::getAttr(net_x), petX);
+    EXPECT_GT(apart(), 0) << "it makes way";
 }

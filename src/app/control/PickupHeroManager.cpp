@@ -117,7 +117,7 @@ static void onUpdateFollowPos(int jumpsFrom) {
     if (apart >= jumpsFrom) {
         trace("pet", "jumps to", place.x, place.y);
         var().avatar.handleNotifyStop(MainRole::mDir, place.x, place.y);
-    } else if (apart > kStaysWithin) {
+    } else if (apart > kStaysWithin || apart == 0) {        // on one tile nobody would know whose name is whose
         var().avatar.moveToPos(place.x, place.y);
     }
 }

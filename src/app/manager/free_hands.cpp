@@ -48,6 +48,8 @@ bool fightsBoss() {
     return aim && aim.pkRelation == Const::PK_ENEMY && aim.NetAttr(Const::net_monster_quality) == MonsterQuality::Boss;
 }
 
+bool isOnErrand() { return LayerManager::isPanelOpened("Panel_yabiao_tab") || LayerManager::isPanelOpened("Panel_wabao_opera"); }
+
 // The automatic fights on beside the news.
 static bool strikesByHand() { return !MainRole::_autoFight && MainRole::_attackTargetId && MainRole::checkTargetCanAttack(); }
 

@@ -60,8 +60,7 @@ void scrollTo(Node target) {
 
 void resumeMainTask() {
     TaskControl::setStopAutoTaskStatus(true);
-    if (MainRole::getState() == Const::STATE_IDLE && !LayerManager::isPanelOpened("Panel_yabiao_tab"))
-        TaskControl::beginAutoMainTask({}, true);
+    if (MainRole::getState() == Const::STATE_IDLE && !FreeHands::isOnErrand()) TaskControl::beginAutoMainTask({}, true);
 }
 
 void clickForPlayer(const Value& row, Node target) {
