@@ -63,7 +63,13 @@ int jobOf(int id) {
     return (id >= kFashions && !isOfItem(id) ? id / 1000 % 10 : id % 10) % 3;
 }
 
+// Looks that turn whoever wears them into a beast.
+constexpr const char* kShapes[] = {"青狐", "赤狼", "玄豹", "金狮", "银龙", "火凤", "冰麟", "雷鹏", "天罗", "混沌"};
+constexpr int kFirstShape = 300156;
+bool isShape(int id) { return id >= kFirstShape && id < kFirstShape + static_cast<int>(std::size(kShapes)); }
+
 Wearer wearerOf(int id) {
+    if (isShape(id)) return wearerNamed(id, kShapes[id - kFirstShape]);
     if (auto found = known.wearers.find(id); found != known.wearers.end()) return found->second;
     constexpr int kLadies = 2;                     // the job of the women
     const int job = jobOf(id);
@@ -260,7 +266,9 @@ std::string addImage(std::string_view sheet, int direction, int fine) {
 
 std::string addImage(std::string_view sheet, const Wearer& who, int direction) {
     int group = 0, number = 0;
-    return misses(sheet, group, number) ? paintSheet(group, number, who, direction) : std::string(sheet);
+    if (!misses(sheet, group, number)) return std::string(sheet);
+    const bool isBeast = group == BIZ_GROUP_CLOTH && isShape(number / 100);
+    return paintSheet(group, number, isBeast ? wearerOf(number / 100) : who, direction);
 }
 
 }  // namespace CCCacheManager
