@@ -8,6 +8,7 @@
 #include "app/panels/hud/skills/guide_arrows.h"
 #include "app/panels/hud/skills/skill_area.h"
 #include "app/ui/answers.h"
+#include "app/ui/widgets/early_touches.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
 
@@ -133,6 +134,7 @@ private:
     void countToReturn() {
         constexpr int kWindows = 2;
         if (left_time_ <= 0) {
+            takeLateTouches();
             handleChangeShowInfo(FightView, true);
             RedNodeManager::checkQH();
         } else if (LayerManager::hasOpenedAndVisiblePanels(kWindows)) restartReturn();
