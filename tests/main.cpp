@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <string>
 
+#include "app/MyApp.h"
 #include "native/art/sheets.h"
 #include "native/downloads.h"
 #include "tour/record.h"
@@ -17,9 +18,11 @@ void registerBadInputTests();                      // tour/bad_input_test.cpp
 // again; for the other callers run the test with ASAN_OPTIONS=malloc_context_size=30.
 extern "C" const char* __asan_default_options() { return "quarantine_size_mb=32:malloc_context_size=8"; }
 
-// The art that one test has put on the device is not there for the next, and what it waits for is not fetched by the next.
-class ForgetArt : public testing::EmptyTestEventListener {
+// The art that one test has put on the device is not there for the next, and what it still waits for, art or a scene, does not
+// come during the next.
+class LeaveNothing : public testing::EmptyTestEventListener {
     void OnTestEnd(const testing::TestInfo&) override {
+        GAMEAPP::forgetNextScene();
         CCAnimManager::remAllAnimate();
         CCDownManager::reset();
     }
@@ -62,7 +65,7 @@ int main(int argc, char** argv) {
     setenv("TEST_TMPDIR", home.c_str(), 1);        // of testing::TempDir()
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     testing::InitGoogleTest(&argc, argv);
-    testing::UnitTest::GetInstance()->listeners().Append(new ForgetArt);
+    testing::UnitTest::GetInstance()->listeners().Append(new LeaveNothing);
     registerPanelTests();
     registerBadInputTests();
     Sum sum;

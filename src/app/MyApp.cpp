@@ -155,6 +155,7 @@ Scene& enterLogin() {
     return enterScene(local ? "SceneLogin" : "SceneSelectServer");
 }
 
+void forgetNextScene() { state.next = nullptr; }
 const std::string& runningScene() { return state.running; }
 void endProcess() { state.ended = true; }
 bool ended() { return state.ended; }

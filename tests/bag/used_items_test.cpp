@@ -139,3 +139,44 @@ TEST_F(UsedItems, TheCardRenamesAndTheDiceAreCounted) {
     EXPECT_GT(net().mShaizi, 0);
     EXPECT_EQ(textOf("txt_left_count"), "4");
 }
+
+TEST_F(UsedItems, TenAtOnceAreWorthTenSingleOnes) {
+    auto worth = [this](const Value& id, int uses, int count) {
+        emptyBag();
+        server.run(formatText(R"([["give", "%s,%d"]])", {id, uses * count}));
+        auto state = [this] {
+            std::map<std::string, double> all;
+            for (const Value& item : server.state()["items"].items()) all["items"] += std::max(1.0, item["count"].num());
+            for (const auto& [name, value] : server.state()["player"].fields())
+                if (value.isNumber()) all[std::string(name.text())] += value.num();
+            return all;
+        };
+        auto before = state();
+        for (int use = 0; use < uses; ++use)
+            server.run(formatText(R"([["do", "use", {"realId": "${items[id='%s'].realId}", "count": %d}]])", {id, count}));
+        std::string change;
+        for (const auto& [name, value] : state())
+            if (value != before[name]) change += name + " " + numberText(value - before[name]) + "; ";
+        return change;
+    };
+    constexpr int kChest = 43;
+    for (const Value& row : GameConfigManager::itemConfigs.rows().items()) {
+        const bool isLottery = row["type"] == kChest && !row["useMPId"];
+        if (!row["useAll"] || isLottery) continue;
+        const std::string singly = worth(row["id"], 10, 1), atOnce = worth(row["id"], 1, 10);
+        EXPECT_EQ(singly, atOnce) << row["id"].str() << " " << row["name"][1].str();
+    }
+}
+
+TEST_F(UsedItems, WhatIsNotUsedInStacksIsUsedOneByOne) {
+    constexpr int kHeld = 10;
+    for (const Value& row : GameConfigManager::itemConfigs.rows().items()) {
+        if (row["canUse"] != 1 || row["useAll"] || row["openType"] || row["maxNum"].num() < kHeld) continue;
+        emptyBag();
+        server.run(formatText(R"([["give", "%s,%d"]])", {row["id"], kHeld}));
+        step(0.2);
+        CmdManager::useItem(row["id"]);
+        step(0.2);
+        EXPECT_GE(held(row["id"].str()), kHeld - 1) << row["id"].str() << " " << row["name"][1].str();
+    }
+}

@@ -1,5 +1,7 @@
 // The artefact, element and constellation pages of the boss hall, and the shields of an element boss.
+#include "app/const/Const.h"
 #include "app/control/main_role/MainRole.h"
+#include "app/manager/config/boss.h"
 #include "app/manager/opening/FunManager.h"
 #include "native/world/avatars.h"
 #include "native/world/ghosts.h"
@@ -45,12 +47,16 @@ TEST_F(RareBosses, AButtonKeepsItsBossTypeWhenAnEarlierSystemIsClosed) {
     EXPECT_FALSE(shown("btn1_04"));
     EXPECT_FALSE(shown("btn_add"));
 
-    struct Case { const char *tab, *boss, *question; int type, kind; };
+    struct Case { const char *tab, *boss, *question; int type, kind, group, check; };
     const Case cases[]{
-        {"异兽BOSS", "b44101", "是否花费1000钻石购买1次异兽BOSS击杀次数？", 21, 3},
-        {"飞剑BOSS", "b45101", "是否花费1000钻石购买1次飞剑BOSS击杀次数？", 20, 2},
+        {"异兽BOSS", "b44101", "是否花费1000钻石购买1次异兽BOSS击杀次数？", 21, 3, 441, Const::checkYiShouSize},
+        {"飞剑BOSS", "b45101", "是否花费1000钻石购买1次飞剑BOSS击杀次数？", 20, 2, 451, Const::checkFeiJianSize},
     };
     for (const Case& each : cases) {
+        Value group = GameConfigManager::getGameBossGroup(each.group);
+        group.set("headText", "one of its kind");
+        group.set("checkType", each.check);
+        group.set("checkPar", 1);
         tap(each.tab);
         answer(each.type, {each.boss});
         EXPECT_EQ(shown("text_title", 4).color(), kRed) << "none of its kind is active";
@@ -64,6 +70,7 @@ TEST_F(RareBosses, AButtonKeepsItsBossTypeWhenAnEarlierSystemIsClosed) {
     push(S_1136_GetMapBossReq, {{"list", List{1}}});
     answer(20, {"b45101"});
     EXPECT_FALSE(shown("btn_add"));
+    GameConfigManager::gameBossgroup.load();
 }
 
 TEST_F(RareBosses, AnAnswerWithoutABodyLeavesTheList) {

@@ -206,7 +206,7 @@ TEST_F(CardWindow, InThePracticeGameAsManyAreDevouredAsTheSkillSays) {
                     ["emit", "cast", {"skill": 150001}]])~");
     int devoured = 0;
     for (const Value& monster : server.state()["sight"]["monsters"].items()) devoured += monster["death"] == 1;
-    EXPECT_EQ(devoured, 5) << "at its third level";
+    EXPECT_EQ(devoured, 3) << "at its first level";
 }
 
 TEST_F(CardWindow, InThePracticeGameDevouringFillsASlotAndThePrivilegesLeadBackToSplitting) {

@@ -154,6 +154,17 @@ TEST_F(PracticeFight, ABossWithOneMinuteIsWholeAgainAfterIt) {
     EXPECT_EQ(valueOf(boss, net_hp), valueOf(boss, net_maxhp));
 }
 
+TEST_F(PracticeFight, ABossThrowsHarmBackWhereHisPageOrHisDoorWarnsOfIt) {
+    constexpr char kPlain[] = "Mb3010401", kOfThePage[] = "Mb3510101", kBehindTheDoor[] = "Mb8520601";
+    enterAsVeteran();
+    for (const char* kind : {kPlain, kOfThePage, kBehindTheDoor}) {
+        meetBoss(kind);
+        server.run(R"([["set", "net_hp", "${net_maxhp}"]])");
+        harmOf(3);
+        EXPECT_EQ(server.state()["player"]["curHp"].num() < server.state()["player"]["hp"].num(), kind != kPlain) << kind;
+    }
+}
+
 TEST_F(PracticeFight, SubduingTakesAShareOfAMonstersLifeOrOfABosssShield) {
     constexpr int kShaken = 2;
     constexpr char kBeast[] = "Mo1010101", kBossWithWindShield[] = "Mb3480101";

@@ -11,6 +11,8 @@ using namespace SkillControl;
 
 class Results : public InFight {
 protected:
+    Results() { numbers(); }                       // the view may still show those of another test
+
     void blow(const std::string& from, const std::string& to, const Value& fields, const char* skill = "100001001") {
         Record hit{{"id", to}, {"status", 1}, {"attackResult", Attack_SUCCESS}, {"curHp", -1}, {"curneijia", -1}};
         for (const auto& [key, value] : fields.fields()) hit.set(key, value);
@@ -85,7 +87,6 @@ TEST_F(Results, TheHudHearsOfTheTargetAndOfThePlayer) {
 }
 
 TEST_F(Results, ACrowdsNumbersStayFewHoweverManyOwnOnesHaveEnded) {
-    numbers();                                     // the view may still show those of another test
     wolf("w", {21, 20});
     auto show = [](Sides sides) {
         for (int i = 0; i < 30; ++i) play_hp_text({{"attackResult", Attack_SUCCESS}}, -1, avatarOf("w"), sides, 0);

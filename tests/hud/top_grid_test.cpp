@@ -88,6 +88,10 @@ TEST_F(TopGridTest, FoldingKeepsThePinnedButtonsAndGathersTheOthersDots) {
     step(15);
     net().dispatchEvent(EVENT_SHOW_TOPBTN);
     EXPECT_FALSE(shown("other"));
+
+    LayerManager::open("Panel_ghosthead");
+    net().dispatchEvent(EVENT_SHOW_TOPBTN, {{"show", true}});
+    EXPECT_FALSE(shown("other")) << "a task has ended in a fight";
 }
 
 TEST_F(TopGridTest, EscapeFoldsInWhatTheMoreButtonShows) {

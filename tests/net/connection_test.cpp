@@ -44,7 +44,7 @@ protected:
     std::string received;
 
     bool until(const std::function<bool()>& done) {
-        for (int i = 0; i < 20'000 && !done(); ++i) {   // the machine may be busy
+        for (int i = 0; i < 2000 && !done(); ++i) {
             pollConnections();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }

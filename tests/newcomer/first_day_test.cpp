@@ -239,3 +239,11 @@ TEST_F(Newcomer, GrowsByALevelAMinute) {
     for (size_t at = 1; at < std::size(kWithSystems) && kWithSystems[at] - 2 < risen.size(); ++at)
         EXPECT_GT(risen[kWithSystems[at] - 2] - risen[kWithSystems[at - 1] - 2], 0.8) << "level " << kWithSystems[at];
 }
+
+TEST_F(Newcomer, EachPillOfAStackIsALevel) {
+    begin("android", {1334, 750}, "btn_job1");
+    const int level = net().mLevel;
+    server.run(R"([["give", "I7000001,9"], ["do", "use", {"realId": "${items[id='I7000001'].realId}", "count": 10}]])");
+    Player::pass(90);
+    EXPECT_GE(net().mLevel, level + 10);
+}

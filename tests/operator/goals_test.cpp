@@ -2,6 +2,7 @@
 #include <set>
 
 #include "app/const/Const.h"
+#include "app/myutil/full_name.h"
 #include "app/util.h"
 #include "core/clock.h"
 #include "core/json.h"
@@ -109,11 +110,21 @@ TEST_F(OperatorGoalsTest, WhoOvertakesStandsInTheRankingAndIsPaidForItsPlace) {
     server.run(R"([["emit", "spend", 70000], ["emit", "recharge", {"goods": {"rmb": 300}}]])");
     const auto told = pages();
     EXPECT_EQ(told.at("t15")["rows"][1]["spare2"], "yy_s2.凌霄");
-    EXPECT_EQ(told.at("t15")["rows"][2]["spare2"], "剑啸九天");
-    EXPECT_EQ(told.at("t68")["rows"][2]["spare2"], "剑啸九天,yy_s2.凌霄");
+    EXPECT_EQ(told.at("t15")["rows"][2]["spare2"], "yy_s2.剑啸九天");
+    EXPECT_EQ(told.at("t68")["rows"][2]["spare2"], "yy_s2.剑啸九天,yy_s2.凌霄");
     for (int day = 1; day <= 7; ++day) nextDay();
     const std::string letters = toJson(server.state()["mail"]["box"]);
     for (const char* title : {"消费排行", "充值排行"}) EXPECT_NE(letters.find(title), std::string::npos) << title;
+}
+
+TEST_F(OperatorGoalsTest, WhoSharesAPlaceInTheRankingStandsInALineOfHisOwn) {
+    enter();
+    for (int rises = 0; rises < 6; ++rises) {
+        const auto told = pages();
+        for (const Value& place : told.at("t68")["rows"].items())
+            EXPECT_EQ(splitAroundNames(place["spare2"]).size(), util::splitList(place["spare3"], ",").size()) << place["spare2"].str();
+        server.run(R"([["emit", "recharge", {"goods": {"rmb": 128}}]])");
+    }
 }
 
 TEST_F(OperatorGoalsTest, AnEventsButtonHasADotWhileATabHasOne) {

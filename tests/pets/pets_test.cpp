@@ -155,6 +155,20 @@ TEST_F(Pets, TheKunDevoursAndBreaksThroughAndTheElementPetGrows) {
     EXPECT_EQ(textIn(shown("btn_skill"), "txt"), "2/5");
 }
 
+TEST_F(Pets, TheKunsDevouringGrowsAsItsPageTells) {
+    constexpr int kDevouring = 150001;
+    enterAsVeteran();
+    server.run(R"([["set", "pets.kun", {"lv": 32, "exp": 0}], ["do", "tell of kun"], ["give", "I5600081,9"]])");
+    step(1);
+    const auto told = [] { return GameConfigManager::getGameKunCfg(net().getPlayerValue(Const::attr_pet_kun_lv))["skillid"].i64(); };
+    EXPECT_EQ(net().getSkill(kDevouring)["id"].i64(), told());
+    const auto before = told();
+    net().sendPbMsg(3069);
+    step(1);
+    EXPECT_GT(told(), before);
+    EXPECT_EQ(net().getSkill(kDevouring)["id"].i64(), told());
+}
+
 TEST_F(Pets, TheEndOfTheTrialLeadsToTheEvolution) {
     server.run(R"([["day", 2]])");
     enterAsVeteran();

@@ -123,11 +123,11 @@ TEST_F(Rules, PayingTakesAllOrRefusesWithTheRealError) {
     run(R"([["set", "player.gold", 5000], ["set", "player.giveGold", 2000]])");
     EXPECT_EQ(run(R"([["pay", {"I2600001": 1, "I3100003": 7001}], [5]])"), "15 1244:-1");
     EXPECT_EQ(line->bodies[15]["id"], "e_13001");
-    EXPECT_EQ(run(R"([["pay", {"money": 1, "I2600001": 8, "_I2600001": 3}, "e_01002"], [5]])"), "1244:-1");
+    EXPECT_EQ(run(R"([["pay", {"money": 1, "I2600001": 20, "_I2600001": 11}, "e_01002"], [5]])"), "1244:-1");
     EXPECT_EQ(line->bodies[1244]["errorNum"], 2);
-    EXPECT_EQ(value("[held('I2600001'), attr_money]"), "[[10,100000]]");
+    EXPECT_EQ(value("[held('I2600001'), attr_money]"), "[[30,100000]]");
 
-    EXPECT_EQ(run(R"([["give", "I2600001,5"], ["pay", {"I2600001": 12, "I3100003": 5500}], [1244]])"), "308 353 353 308 1244");
+    EXPECT_EQ(run(R"([["give", "I2600001,5"], ["pay", {"I2600001": 32, "I3100003": 5500}], [1244]])"), "308 353 353 308 1244");
     EXPECT_EQ(value("[held('I2600001'), player.gold, player.giveGold]"), "[[3,0,1500]]");
 }
 
@@ -136,7 +136,7 @@ TEST_F(Rules, GiftsJoinTheirStackAndNeverOverfillTheBag) {
     run(R"([["give", "_I2600001,5;E3001003,2", 4]])");
     Value change = line->bodies[308];
     EXPECT_EQ(change["source"], 4);
-    EXPECT_EQ(change["changeList"][1]["count"], 15);
+    EXPECT_EQ(change["changeList"][1]["count"], 35);
     EXPECT_EQ(change["addList"].size(), 2u);
     EXPECT_EQ(run(R"([["give", ["E3001003", "${room + 2}"]]])"), "308 5");
     EXPECT_EQ(value("room"), "[0]");

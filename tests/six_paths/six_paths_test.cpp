@@ -3,6 +3,8 @@
 #include "app/const/LangConst.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/activity.h"
+#include "app/manager/config/league.h"
+#include "app/manager/config/skills.h"
 #include "app/myutil/links.h"
 #include "edited_tables.h"
 #include "engine/input.h"
@@ -352,6 +354,51 @@ TEST_F(SixPaths, TheBuffGoesToALivingPlayerNearby) {
     NetCC::getGhostByID("far").setNetValue(Const::net_x, 22);
     tap("btn_send");
     EXPECT_SENT(C_2708_IdMsg, {{"strValue", "far"}});
+}
+
+TEST_F(SixPaths, ItsBossesCastInTurnTheSkillsThatTheirPagesName) {
+    enterAsVeteran();
+    hearFloatingTexts();
+    for (const std::string map : {"m61101", "m61201", "m61301", "m61401", "m61501", "m61601"}) {
+        server.run(R"([["go", ")" + map + R"("]])");
+        step(2);
+        const Value place = GameConfigManager::getGameLiuDaoMapById(map);
+        const std::string boss = "sight.monsters[templateId='" + place["monsterId"].str() + "']";
+        server.run(R"([["set", "combat.heldUntil[)" + boss + R"(.id]", "${now + 90000}"], ["set", "net_hp", "${net_maxhp}"], ["set", ")" + boss + R"(.curHp", "${floor()" + boss + R"(.hp / 3)}"]])");
+        std::string said;
+        bool isHelpless = false, isHalved = false;
+        for (int second = 0; second < 24; ++second) {
+            server.run(R"([["provoke", "${)" + boss + R"(.id}"]])");
+            step(1);
+            said += told();
+            isHelpless |= server.state()["combat"]["fury"].num() == -1;
+            isHalved |= server.state()["combat"]["fury"].num() == -0.5;
+        }
+        for (int i = 1; i <= 2; ++i) EXPECT_NE(said.find(GameConfigManager::getSkill(place["skillId"][i], 1)["name"].str()), std::string::npos) << map << said;
+        EXPECT_EQ(isHelpless, map == "m61201");
+        EXPECT_EQ(isHalved, map == "m61301");
+    }
+}
+
+TEST_F(SixPaths, PoisonAndStonesStrikeWhereTheMapTellsOfThem) {
+    enterAsVeteran();
+    const struct { const char* map; int seconds; double least, most; } cases[]{
+        {"m61101", 12, 0, 0},
+        {"m61301", 5, 0.01, 0.05},                 // poison
+        {"m61501", 14, 0.1, 0.35},                 // stones, on who stands still
+    };
+    for (const auto& [map, seconds, least, most] : cases) {
+        server.run(R"([["go", ")" + std::string(map) + R"("]])");
+        step(2);
+        server.run(R"([["set", "combat.heldUntil[sight.monsters[1].id]", "${now + 60000}"], ["set", "net_hp", "${net_maxhp}"]])");
+        for (int second = 0; second < seconds; ++second) {
+            server.run(R"([["provoke", "${sight.monsters[1].id}"]])");
+            step(1);
+        }
+        const double lost = 1 - server.state()["player"]["curHp"].num() / server.state()["player"]["hp"].num();
+        EXPECT_GE(lost, least) << map;
+        EXPECT_LE(lost, most) << map;
+    }
 }
 
 TEST_F(SixPaths, AfterTwoMinutesTheDeadRiseOrLeave) {

@@ -137,6 +137,9 @@ TEST_F(Places, ABossIsWhatItsPageSays) {
             for (const Value& drop : boss["itemSet"].items())
                 EXPECT_NE(group["rewardItem"].str().find(drop.str()), std::string::npos)
                     << "the map shows another drop of " << boss["name"].str();
+            bool isKept = !group["checkType"] || group["checkType"] == Const::checkLv;
+            for (const Value& kind : getMapPublic(placement["mapId"])["conditionMagicList"].items()) isKept |= kind == group["checkType"];
+            EXPECT_TRUE(isKept) << "his page asks for what his map doesn't: " << boss["name"].str();
         }
         for (const Value& prize : util::splitList(group["rewardItem"], ",").items())
             EXPECT_LE(getItemInfo(plainItemId(prize))["needLv"].num(), group["bosslv"].num())

@@ -73,6 +73,23 @@ double trueHarm(const Call& call, const Value& foe) {
     return passiveNumber(call.state(), "阴阳灭世斩造成真实伤害") * paceAgainst(call, foe);
 }
 
+bool throwsBack(const Value& foe) {
+    constexpr char kWarning[] = "反弹";
+    const Value boss = rowWith("GameTJBoss", {{"monConfig", foe["templateId"]}});
+    const Value page = boss ? rowWith("GameBossgroup", {{"id", boss["groupId"]}}) : Value();
+    const Value door = rowWith("GameJieLingMap", {{"toMapId", table("GameMonsters")[foe["templateId"]]["mapId"]}});
+    return page["headText1"].str().find(kWarning) != std::string::npos || door["explain"].str().find(kWarning) != std::string::npos;
+}
+
+// Some bosses throw a part of the harm back, as their pages warn: two fifths of the player's life in the whole fight, but never the
+// last blow.
+void throwBack(Call& call, const Value& foe, double harm) {
+    constexpr double kPart = 0.4;
+    const Value player = call.player();
+    const double life = player["curHp"].num(), back = std::floor(kPart * player["hp"].num() * harm / foe["hp"].num());
+    if (back > 0 && life > 1) setAttribute(call, "net_hp", std::max(1.0, life - back));
+}
+
 Value strike(Call& call, const Value& skill, const Value& foe) {
     constexpr double kLeastCritical = 0.1;
     const Might might = mightOf(call.state(), skill, kindOf(foe));
@@ -80,11 +97,13 @@ Value strike(Call& call, const Value& skill, const Value& foe) {
     const double attack = ownAttack(call, foe) * timesBySets(call, foe);
     const double harm = attack * might.harm * (critical ? might.criticalHarm : 1), elemental = std::floor(attack * might.elemental);
     const double taken = subdued(call, foe), cutOff = cut(call, foe);
-    const Value hit = wound(foe, harm + elemental + taken + cutOff + trueHarm(call, foe), critical ? Critical : Hit);
+    const double whole = harm + elemental + taken + cutOff + trueHarm(call, foe);
+    const Value hit = wound(foe, whole, critical ? Critical : Hit);
     if (elemental > 0) hit.set("ysHp", elemental);
     if (taken > 0) hit.set("fuMoHp", taken);
     if (cutOff > 0) hit.set("qiege", cutOff);
     heal(call, harm * might.healing);
+    if (!isPlayer(foe) && throwsBack(foe)) throwBack(call, foe, whole);
     if (randomReal() < might.slowing) slow(call, foe);
     if (might.burns) afflict(call, foe, "TY_zhuoshao");
     if (happens(call, passiveShare(call.state(), "造成伤害时，有"))) callDragon(call);

@@ -232,8 +232,16 @@ static Value finishedAt(const Value& npcId) {
     return found;
 }
 
+// Where one window leads to the next there is a moment without any.
+static void talkWhenFree(const Value& npcId, const Value& target) {
+    FreeHands::standAndLook([npcId, target] {
+        if (FreeHands::areFree()) checkNpcTask(npcId, target);
+        else talkWhenFree(npcId, target);
+    });
+}
+
 void checkNpcTask(const Value& npcId, const Value& target) {
-    if (mustWait(target)) return FreeHands::standAndLook([npcId, target] { checkNpcTask(npcId, target); });
+    if (mustWait(target)) return talkWhenFree(npcId, target);
     FreeHands::stopLooking();                      // it is said now, and not again when its window closes
     const Value task = finishedAt(npcId);
     if (!task) return showNpcFun(GameConfigManager::getNpc(npcId), target);

@@ -47,6 +47,10 @@ Node RareBossPage::init(const Value&) {
         refreshFuLiRed();
         onCountsChanged();
     });
+    on(EVENT_LEVEL_CHANGE, [this](const Value&) {              // the fight may go on behind the window
+        rePosSystems();
+        handleReceiveInfo();
+    });
     return widget;
 }
 

@@ -41,7 +41,9 @@ private:
     static Value tiers() { return getOpenSvrSubActive(Activity_CZJJ); }
 
     void updateUI() {
-        MyUtil::setButtonEnable(widget.get("btn_touzi"), !isBought_);
+        const Button purchase = widget.get<Button>("btn_touzi");
+        purchase.setTitle(isBought_ ? "已购买" : "购买");
+        MyUtil::setButtonEnable(purchase, !isBought_);
         grid_.setData(tiers());
     }
 

@@ -58,9 +58,13 @@ void showRechargeLink(Node text) {
     text.onClick(MyUtil::showRechargePanel);
 }
 
-std::string daysShort(const Value& event, const Value& target, const Value& done, const Value& perDay) {
-    const double days = std::ceil(ActiveManager::leftTimeOf(event) / kDayMs) - (stillToRecharge(perDay) > 0 ? 0 : 1);
+std::string daysShort(double secondsLeft, const Value& target, const Value& done, const Value& perDay) {
+    const double days = std::ceil(secondsLeft / kDaySeconds) - (stillToRecharge(perDay) > 0 ? 0 : 1);
     return done.num() + days < target.num() ? LangConst("txt_days_short") : std::string();
+}
+
+std::string daysShort(const Value& event, const Value& target, const Value& done, const Value& perDay) {
+    return daysShort(ActiveManager::leftTimeOf(event) / 1000, target, done, perDay);
 }
 
 std::function<void(const Value&)> ifRecharged(std::function<void()> then) {

@@ -32,7 +32,7 @@ void TreasureBowlPage::onOpen(const Value&) {
     widget.get<Text>("txt_tips").set(LangConst("txt_hd_sclb22", goods["vipExp"].num()));
     widget.get<Text>("txt_cost").set(LangConst("txt_hd_sclb4", goods["rmb"].num()));
     widget.get("btn_touzi").onClick([goods] { VipManager::sendRecharge(goods["id"]); });
-    MyUtil::setButtonEnable(widget.get("btn_touzi"), status() == 0);
+    showPurchase();
     MyUtil::downAndLoadTexture(widget.get("img_title"), constant(options_.pictureKey), true);
     query();
 }
@@ -65,9 +65,15 @@ void TreasureBowlPage::dealMsg3065(const Value& event) {
     updateTouziStatus();
 }
 
+void TreasureBowlPage::showPurchase() const {
+    const Button purchase = widget.get<Button>("btn_touzi");
+    purchase.setTitle(status() == 0 ? "购买" : "已购买");
+    MyUtil::setButtonEnable(purchase, status() == 0);
+}
+
 void TreasureBowlPage::updateTouziStatus() {
     const Text time = widget.get<Text>("txt_time");
-    MyUtil::setButtonEnable(widget.get("btn_touzi"), status() == 0);
+    showPurchase();
     MyUtil::stopCountDown(time);
     time.set(status() == 0 ? LangConst("txt_hd_sclb24") : "").setVisible(status() >= 0);
     if (status() > 0 && hasState_) showOnlineTime();

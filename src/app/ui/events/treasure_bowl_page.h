@@ -34,6 +34,7 @@ protected:
 private:
     Value bowlId() const;
     void dealMsg3065(const Value& event);
+    void showPurchase() const;
     void showOnlineTime() const;
     void showDays() const;
     void showDay(Node cell, const Value& row, int position);

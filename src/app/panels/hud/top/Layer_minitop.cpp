@@ -91,10 +91,12 @@ private:
         if (!grid_.isShow()) grid_.showOrHide(true, false);
     }
 
-    // Each new enemy folds the grid. Who has unfolded it in a fight is left the time to tap something.
+    // Each new enemy folds the grid, and a task that ends meanwhile leaves it so. Who has unfolded it in a fight is left the time to
+    // tap something.
     void showOrHide(bool show) {
         constexpr double kTimeToTap = 15'000;      // ms
-        if (show || game::getTime() - unfoldedAt_ > kTimeToTap) grid_.showOrHide(show, false);
+        if (show ? !LayerManager::isPanelOpened("Panel_ghosthead") : game::getTime() - unfoldedAt_ > kTimeToTap)
+            grid_.showOrHide(show, false);
     }
 
     // Where the icon of a new system flies to.

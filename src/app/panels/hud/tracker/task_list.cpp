@@ -103,7 +103,7 @@ void TaskList::added(const Value& task) {
     scrollTo(task);
 }
 
-// What was taken or done just now stands in the middle for a while; then the first rows do again.
+// What was taken or done just now stands in the middle; where the list begins with the main task, that comes back after a while.
 void TaskList::scrollTo(const Value& task) {
     constexpr double kLooksThere = 6;              // s
     table_.stopTimer(back_);
@@ -113,7 +113,7 @@ void TaskList::scrollTo(const Value& task) {
         if (taskDatas_[position]["id"] != task["id"] || hidden <= 0) continue;
         const float above = static_cast<float>(position - 1) * row - (table_.height() - row) / 2;
         table_.jumpToPercent(std::clamp(above / hidden, 0.f, 1.f) * 100);
-        back_ = table_.after(kLooksThere, [this] { table_.jumpToPercent(0); });
+        if (typeOf(taskDatas_[1]) == TASK_MAINLINE) back_ = table_.after(kLooksThere, [this] { table_.jumpToPercent(0); });
     }
 }
 

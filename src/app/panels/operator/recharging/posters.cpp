@@ -82,7 +82,7 @@ PAGE(Panel_qdhd_czfb, .sample = sampleTab(28));
 
 class Panel_qdhd_qfboss : public OperatorPage {
 public:
-    Panel_qdhd_qfboss() : OperatorPage({.layout = "UI_qdhd_qfboss.csb", .title = "庆典BOSS"}) {}
+    Panel_qdhd_qfboss() : OperatorPage({.layout = "UI_qdhd_qfboss.csb", .title = "活动BOSS"}) {}
 
 private:
     void build() override {
