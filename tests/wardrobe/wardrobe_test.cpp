@@ -7,6 +7,7 @@
 #include "app/myutil/own_look.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "client_test.h"
+#include "core/format.h"
 #include "edited_tables.h"
 
 using namespace Const;
@@ -50,6 +51,21 @@ protected:
     }
 };
 
+TEST_F(WardrobeTest, AFashionThatLiesInTheBagIsUsedFromHere) {
+    enterAsVeteran();
+    const Value fashion = GameConfigManager::getFashionById("fs004");
+    server.run(formatText(R"([["give", "%s"]])", {fashion["itemid"]}));
+    step(0.5);
+    open("Panel_clothes");
+    EXPECT_EQ(rowOf("list_", "fs004").get<Text>("txt_time").text(), "已在背包");
+    choose("list_", "fs004");
+    EXPECT_NE(promptText().find("商界大亨"), std::string::npos);
+    confirm();
+    step(1);
+    EXPECT_TRUE(net().fashionList["fs004"]);
+    EXPECT_EQ(rowOf("list_", "fs004").get<Text>("txt_time").text(), "永久");
+}
+
 TEST_F(WardrobeTest, AFashionIsTriedOnSavedAndRefined) {
     enterAsVeteran();
     const Value before = own(net_cloth);
@@ -79,7 +95,7 @@ TEST_F(WardrobeTest, AFashionIsTriedOnSavedAndRefined) {
     EXPECT_EQ(net().getAllItemCountById({}, "I29001001"), held - 1);
     choose("list_", "fs002");
     EXPECT_EQ(textOf("txt_jl_name"), "机械狂舞+7");
-    choose("list_", "fs004");
+    choose("list_", "fs006");
     EXPECT_FALSE(part("lay_jl").visible()) << "it is not owned";
 
     tap("btn_xzyichuandai");

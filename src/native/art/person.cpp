@@ -16,6 +16,36 @@ constexpr Robe kRobes[] = {
     {Color::hex(0xe8e2d2), Color::hex(0x8a2f3a), Color::hex(0xd9a441)}, {Color::hex(0x3b3f52), Color::hex(0x8f97ad), Color::hex(0xe0a040)},
     {Color::hex(0xd9843a), Color::hex(0x5a3524), Color::hex(0xfff0b0)}, {Color::hex(0xd9729a), Color::hex(0xfbeef0), Color::hex(0xf5d27a)}};
 
+enum class Crest { Flower, Goggles, TopHat, Crown, Halo };
+
+struct Costume {
+    int number;
+    Robe robe;
+    Crest crest;
+};
+constexpr Costume kCostumes[] = {
+    {2, {Color::hex(0x2fb8c8), Color::hex(0xfff2c0), Color::hex(0xff8a5a)}, Crest::Flower},
+    {3, {Color::hex(0xa8672e), Color::hex(0x2a3440), Color::hex(0x7fe8ff)}, Crest::Goggles},
+    {4, {Color::hex(0xa81238), Color::hex(0x24121c), Color::hex(0xff9ab0)}, Crest::Flower},
+    {5, {Color::hex(0x2a2c36), Color::hex(0xf4f4f4), Color::hex(0xd8b04a)}, Crest::TopHat},
+    {7, {Color::hex(0xff6fb0), Color::hex(0x6fd8ff), Color::hex(0xfff06a)}, Crest::Flower},
+    {8, {Color::hex(0x6a24a0), Color::hex(0x2a1440), Color::hex(0xffc23a)}, Crest::Crown},
+    {11, {Color::hex(0xd0301e), Color::hex(0xffe9b0), Color::hex(0x2f9f86)}, Crest::Crown},
+    {13, {Color::hex(0x1c1824), Color::hex(0xb01020), Color::hex(0xd02038)}, Crest::TopHat},
+    {21, {Color::hex(0x3a6aff), Color::hex(0x9ff0ff), Color::hex(0xd8fbff)}, Crest::Halo},
+    {39, {Color::hex(0xf0f4f8), Color::hex(0x50607a), Color::hex(0x6aaee8)}, Crest::Halo},
+    {50, {Color::hex(0xe8a020), Color::hex(0xa02018), Color::hex(0xd83020)}, Crest::Crown},
+    {51, {Color::hex(0x38b070), Color::hex(0xe4ffe8), Color::hex(0xa8ffc0)}, Crest::Halo},   // wind, fire, ice and thunder
+    {52, {Color::hex(0xe04820), Color::hex(0x401410), Color::hex(0xffc040)}, Crest::Halo},
+    {53, {Color::hex(0x50b0f0), Color::hex(0xf0fcff), Color::hex(0xc8f4ff)}, Crest::Halo},
+    {54, {Color::hex(0x7040d0), Color::hex(0x201040), Color::hex(0xe0b0ff)}, Crest::Halo}};
+
+const Costume* costumeOf(int number) {
+    if (number <= 0) return nullptr;
+    const auto* known = std::ranges::find(kCostumes, number, &Costume::number);
+    return known != std::end(kCostumes) ? known : &kCostumes[number % std::size(kCostumes)];
+}
+
 constexpr float kShoulder = 55, kHip = 32, kHead = 75;
 
 Vec2 hand(const BodyView& view, const PersonPose& pose, float side) {
@@ -74,7 +104,8 @@ struct Person {
     const PersonPose& pose;
     const BodyView view;
 
-    const Robe& robe = kRobes[look.robe % 8];
+    const Costume* costume = costumeOf(look.costume);
+    const Robe& robe = costume ? costume->robe : kRobes[look.robe % 8];
     const Color skin = skinOf(look);
     const Color hair = hairOf(look);
     const bool front = view.toEye > -0.3f;         // the face shows
@@ -97,8 +128,10 @@ struct Person {
         if (turned) arm(1);
         else if (front) arms({-1, 1});
         if (look.job == Fighter) shoulderPlates();
+        if (costume) collar();
         head();
         headdress();
+        if (costume) crest(costume->crest);
     }
 
     // Points of the upper body lean and bob with it.
@@ -180,6 +213,10 @@ struct Person {
         const Vec2 lowRight = low + Vec2{wide * narrow + sway * view.toRight, 0};
         const Vec2 lowLeft = low + Vec2{(-wide + 2) * narrow + sway, 1.5f};
         brush.part(Patch({waist + Vec2{-6.5f * narrow, 0}, waist + Vec2{6.5f * narrow, 0}, lowRight, lowLeft}, 2.5f), robe.main);
+        if (costume) {
+            const auto above = [&](Vec2 low, float share) { return low + (waist - low) * share; };
+            brush.flat(Patch({above(lowLeft, 0.26f), above(lowRight, 0.26f), above(lowRight, 0.08f), above(lowLeft, 0.08f)}, 1), robe.trim);
+        }
         if (!front) return;
         const Vec2 slit = up(0, 7, kHip + 2);
         const Vec2 end = view.at(0, 11, hem);
@@ -206,6 +243,53 @@ struct Person {
     void shoulderPlates() {
         for (float side : {-1.f, 1.f})
             brush.part(Oval{up(side * 11.5f, 0, kShoulder + 1), 5.8f * (0.75f + 0.25f * narrow), 4.8f}, darker(robe.trim, 0.1f));
+    }
+
+    // Broad over both shoulders.
+    void collar() {
+        const float forward = front ? 8.f : -8.f;
+        const Vec2 neck = up(0, 0, kShoulder + 5), low = up(0, forward, kShoulder - 11);
+        for (float side : {-view.near(), view.near()})
+            brush.part(Patch({neck, up(side * 15, 0, kShoulder + 1), up(side * 13, forward * 0.5f, kShoulder - 5), low}, 1.5f), robe.trim,
+                       0.8f);
+        brush.part(Oval{low, 3, 3}, lighter(robe.main, 0.35f), 0.7f);
+    }
+
+    void crest(Crest kind) {
+        const Vec2 top = up(0, -1, kHead + 13);
+        const Color gold = Color::hex(0xffcf4a), silk = darker(robe.main, 0.2f);
+        switch (kind) {
+            case Crest::Flower: {
+                const Vec2 flower = up(front ? 10.f : -10.f, 4, kHead + 10);
+                for (int leaf = 0; leaf < 5; ++leaf) {
+                    const float angle = static_cast<float>(leaf) * kTurn / 5;
+                    brush.part(Oval{flower + Vec2{std::cos(angle), std::sin(angle)} * 4, 3.6f, 3.6f}, robe.trim, 0.5f);
+                }
+                brush.flat(Oval{flower, 2.2f, 2.2f}, gold);
+                break;
+            }
+            case Crest::Goggles:
+                brush.part(Limb{up(-14, 0, kHead + 7), up(14, 0, kHead + 7), 2, 2}, Color::hex(0x3a2a20), 0.6f);
+                for (float side : {-1.f, 1.f})
+                    if (front) brush.part(Oval{up(side * 6, 12, kHead + 8), 4.8f, 4.4f}, robe.trim, 1.1f);
+                break;
+            case Crest::TopHat:
+                brush.part(Patch({top + Vec2{-9, 2}, top + Vec2{-10, -17}, top + Vec2{10, -17}, top + Vec2{9, 2}}, 1.2f), silk, 0.9f);
+                brush.flat(Limb{top + Vec2{-8.5f, -1}, top + Vec2{8.5f, -1}, 2, 2}, robe.trim);
+                brush.part(Limb{top + Vec2{-16, 3}, top + Vec2{16, 3}, 2.2f, 2.2f}, silk, 0.8f);
+                break;
+            case Crest::Crown:
+                brush.part(Patch({top + Vec2{-10, 4}, top + Vec2{-13, -10}, top + Vec2{-5, -3}, top + Vec2{0, -14}, top + Vec2{5, -3},
+                                  top + Vec2{13, -10}, top + Vec2{10, 4}},
+                                 0.8f),
+                           gold, 0.8f);
+                brush.flat(Oval{top + Vec2{0, 0}, 2.4f, 2.4f}, Color::hex(0xd0203a));
+                break;
+            case Crest::Halo:
+                brush.glow(Without{Oval{top + Vec2{0, -9}, 15, 5}, Oval{top + Vec2{0, -9}, 12, 3.2f}}, 5, robe.trim);
+                brush.flat(Without{Oval{top + Vec2{0, -9}, 14, 4.6f}, Oval{top + Vec2{0, -9}, 12, 3.2f}}, lighter(robe.trim, 0.5f));
+                break;
+        }
     }
 
     void head() {

@@ -15,6 +15,7 @@ struct PersonLook {
     Kin kin = Kin::Human;
     bool old = false;
     Hat hat = Hat::None;
+    int costume = 0;                               // a number: worn in place of the robe, with what belongs to it
 };
 
 // What the limbs do in one frame of an action (Const::STATE_...).

@@ -89,12 +89,21 @@ bool split(std::string_view sheet, int& group, int& number) {
     return false;
 }
 
+// "21" job "0" or "1" (men's) number: most fashions tell whom they make of their wearer. Some are alike for all.
+bool isCostume(int id) { return id / 10000 == 21; }
+bool isCommonCostume(int id) { return id >= 300150 && id <= 300154; }
+
 void paintFrame(art::Brush brush, int group, int id, int state, const Wearer& who, int direction, float moment) {
     art::PersonPose pose = art::PersonPose::at(state, moment);
     if (group == BIZ_GROUP_WEAPON) return art::paintWeapon(brush, who.job, id, direction, pose);
     if (group == BIZ_GROUP_WING) return art::paintWings(brush, isOfItem(id) ? id / 10 : id, direction, pose);      // alike for every job
     if (who.creature >= 0)
         return art::paintCreature(brush, art::Creature(who.creature), who.tint < 0 ? id : who.tint, who.coat, direction, state, moment);
+    if (isCostume(id) || isCommonCostume(id)) {
+        const int job = isCostume(id) ? jobOf(id) : who.job;
+        const bool isMans = isCostume(id) ? id / 100 % 10 == 1 : who.male;
+        return art::paintPerson(brush, {.job = job, .male = isMans, .costume = std::max(1, id % 100)}, direction, pose);
+    }
     const int robe = isPlainCloth(id) ? who.job : (id % 8 + 6) % 8;  // the first armour has the job's colours too
     art::paintPerson(brush, {who.job, who.male, robe, art::Kin::Human, who.old, art::Hat(who.hat)}, direction, pose);
 }

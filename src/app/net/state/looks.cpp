@@ -25,15 +25,16 @@ void LooksState::setFashionJLLv(const Value& id, const Value& level) const {
     else if (Value title = titleList[id]) title.set("jlLv", level);
 }
 
+// A handler takes the place of the event of its id. The windows still hear of these, of a refusal too.
+static void tellWindows(int id, const Value& msg, int result) { net().dispatchEvent(id, {{"msg", msg}, {"result", result}}); }
+
 SERVER_MESSAGE(S_1293_Str2Msg) {                   // gained, extended or lost
     const Value& id = msg["strValue"];
     double end = msg["strValue2"].num();
     if (end == 0) net().fashionList.remove(id);
     else net().fashionList.set(id, {{"id", id}, {"validTime", end}, {"jlLv", 0}});
+    tellWindows(S_1293_Str2Msg, msg, result);
 }
-
-// A handler takes the place of the event of its id. The windows still hear of these two, of a refusal too.
-static void tellWindows(int id, const Value& msg, int result) { net().dispatchEvent(id, {{"msg", msg}, {"result", result}}); }
 
 SERVER_ANSWER(S_1291_FashionResp) {                // the set that is worn from now on
     if (msg && result == 0) {

@@ -84,6 +84,8 @@ private:
         on(EVENT_SYSTEM_OPEN, [this](const Value& event) {
             if (event["data"]["id"] == kPanGuSystem) showTabs();
         });
+        for (Key change : {Key(EVENT_ITEM_CHANGE), Key(S_1293_Str2Msg)})           // what lies in the bag can be used from here
+            on(change, [this](const Value&) { fashions_->refresh(); });
         on(EVENT_FASHION_JL_LV, [this](const Value&) {
             fashions_->refresh();                  // all rows: the item that was spent may have been what another one needs
             titles_->refresh();
