@@ -242,6 +242,7 @@ TEST_F(Carnival, TheRankingTellsSpendingOnlyOfPlacesWithinReach) {
     answerQuery({{"count", 9999}, {"list", places}});
     EXPECT_EQ(textIn(shown("list", 1), "txt_low"), "<b>甲");
     EXPECT_FALSE(shown("list", 1).get("txt_cost").visible());
+    EXPECT_TRUE(says("txt_tips", "50000、20000、10000钻石"));
 
     answerAgain(4, {{"count", 20000}, {"list", places}});
     EXPECT_EQ(textIn(shown("list", 1), "txt_cost"), "消费50000钻石入榜");

@@ -109,6 +109,8 @@ TEST_F(OperatorGoalsTest, WhoOvertakesStandsInTheRankingAndIsPaidForItsPlace) {
     enter();
     server.run(R"([["emit", "spend", 70000], ["emit", "recharge", {"goods": {"rmb": 300}}]])");
     const auto told = pages();
+    for (const Value& place : server.state()["operator"]["pages"]["t15"]["rows"].items())
+        EXPECT_NE(told.at("t15")["words"].str().find(place["need"].str()), std::string::npos) << "the places hide it from who spends little";
     EXPECT_EQ(told.at("t15")["rows"][1]["spare2"], "yy_s2.凌霄");
     EXPECT_EQ(told.at("t15")["rows"][2]["spare2"], "yy_s2.剑啸九天");
     EXPECT_EQ(told.at("t68")["rows"][2]["spare2"], "yy_s2.剑啸九天,yy_s2.凌霄");

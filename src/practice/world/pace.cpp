@@ -20,13 +20,13 @@ double luck(const Value& state) { return std::min(1.0, attribute(state, "attr_Lu
 
 // A boss falls in two to four minutes of good play, whatever life his row has, unless the player has long outgrown him or a
 // minute must do. So this multiplies each blow that he takes; others fall soon enough. Still, who has doubled his attack needs less
-// time, and a beginner's bosses fall sooner: the first in well under two minutes, and at once when he comes back much stronger.
+// time, and a beginner's bosses fall sooner: the first in under two minutes, and at once when he comes back much stronger.
 double paceAgainst(const Call& call, const Value& foe) {
     constexpr double kHarmASecond = 4.8;           // in attacks, of one who uses his skills
     constexpr double kOutgrown = 0.7, kWithinAMinute = 40, kShortestInTower = 12;
     constexpr double kLongest[]{0, 6, 20, 240};    // by quality
-    constexpr double kShortestMatch = 130, kLongestMatch = 210, kMatch = 25;
-    constexpr double kFirstMatch = 0.45, kFullFromLevel = 100;
+    constexpr double kShortestMatch = 130, kLongestMatch = 210, kMatch = 148, kUsualSeconds = 35;
+    constexpr double kFirstMatch = 0.75, kFullFromLevel = 100;
     const bool isInTower = bool(rowWith("GameTower", {{"mapId", here(call.state()).map}}));
     if (isPlayer(foe) || (call.game.hurried && !isInTower)) return 1;
     const Value player = call.player();
@@ -41,7 +41,9 @@ double paceAgainst(const Call& call, const Value& foe) {
     if (quality == MonsterQuality::Boss && levelOf(foe) >= player["lv"].num() * kOutgrown) {
         const double level = std::min(1.0, levelOf(foe) / kFullFromLevel);
         const double grown = kFirstMatch + (1 - kFirstMatch) * level;
-        return seconds / (grown * std::clamp(kMatch * std::sqrt(seconds), kShortestMatch * level * level, kLongestMatch));
+        const double felt = std::min(0.5, 0.25 + 0.4 * level);         // how much his attack shortens the fight
+        const double match = kMatch * std::pow(seconds / kUsualSeconds, felt);
+        return seconds / (grown * std::clamp(match, kShortestMatch * level * level, kLongestMatch));
     }
     return seconds / std::min(seconds, kLongest[quality]);
 }

@@ -25,6 +25,7 @@ void dispose();
 bool isOpenById(const Value& system, bool notCheckActive = false);    // by its rule, at this moment
 // May the panel open? "tab" is a number, a text or the panel's arguments. Tells the player why when it may not.
 bool checkIsOpen(const std::string& panel, const Value& tab = {}, bool noShowError = false);
+std::string whyShut(const std::string& panel, const Value& tab = {});          // "宝石将在80级开启"; empty when it may open
 bool canOpenPanel(const std::string& panel);       // panels that open whatever the rules say
 bool isKuafuShield(const Value& row, bool noShowError = false);
 bool hasPanel(const Value& row);                   // false when its command names a window that this client lacks: no button then

@@ -5,6 +5,7 @@
 #include "app/const/LangConst.h"
 #include "app/server_days.h"
 #include "app/manager/activity/ActiveManager.h"
+#include "app/manager/config/texts.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/opening/state.h"
@@ -76,13 +77,17 @@ Value rowOfPanel(const std::string& panel) {
     return {};
 }
 
+Value rowOf(const std::string& panel, const Value& tab) {
+    Value row = tab ? rowOfTab(panel, tab) : Value();
+    return row ? row : rowOfPanel(panel);
+}
+
 }  // namespace
 
 bool checkIsOpen(const std::string& panel, const Value& args, bool noShowError) {
     Value tab = tabOf(panel, args);
     if (panel == "Panel_czth" && tab == Const::Activity_Czth_ddqg && !isBookOnOffer(noShowError)) return false;
-    Value row = tab ? rowOfTab(panel, tab) : Value();
-    if (!row) row = rowOfPanel(panel);
+    const Value row = rowOf(panel, tab);
     if (!row) {
         trace("fun", "no system guards", panel);
         return true;
@@ -90,6 +95,11 @@ bool checkIsOpen(const std::string& panel, const Value& args, bool noShowError) 
     if (row["isOpen"]) return !isKuafuShield(row, noShowError);
     if (!noShowError && row["desc"]) net().showError(row["desc"]);
     return false;
+}
+
+std::string whyShut(const std::string& panel, const Value& args) {
+    if (checkIsOpen(panel, args, true)) return "";
+    return GameConfigManager::getErrorById(rowOf(panel, tabOf(panel, args))["desc"])["value"].str();
 }
 
 bool canOpenPanel(const std::string& panel) { return panel == "Panel_hd_sclb_base"; }

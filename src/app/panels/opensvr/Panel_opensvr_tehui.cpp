@@ -6,6 +6,7 @@
 
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/invest.h"
+#include "app/server_days.h"
 #include "app/ui/draws/prizes.h"
 #include "app/ui/events/activity_page.h"
 #include "app/ui/window.h"
@@ -21,7 +22,10 @@ private:
         double seconds = std::max(0.0, std::floor(ActiveManager::leftTimeOf(row()) / 1000));
         MyUtil::showCountDown(widget.get("txt_timevalue"), seconds, AppUtil::kHoursInWords, [this] { endSale(); });
         if (seconds <= 0) endSale();
-        widget.get("btn_get").onClick([this] { buy(gifts_[chosen_]); });
+        widget.get("btn_get").onClick([this] {
+            constexpr double kRest = 1000;         // ms: the second half of a double click doesn't buy the next one
+            if (game::getTime() - boughtAt_ > kRest) buy(gifts_[chosen_]);
+        });
     }
 
     void endSale() const {
@@ -91,6 +95,7 @@ private:
     void buy(const Value& gift) {
         claim(gift["index"], {.marksTaken = false, .store = [this, gift] {
             statuses_[gift["index"].i()] = Const::Active_HasGet;
+            boughtAt_ = game::getTime();
             choosePosition();
             net().dispatchEvent(EVENT_JINRITUIJIAN_OPEN_TEHUI_CHANGE);
         }});
@@ -103,6 +108,7 @@ private:
 
     Value gifts_;
     std::map<int, int> statuses_;                  // by a gift's "index"
+    double boughtAt_ = 0;
     int chosen_ = 1, requested_ = 0;               // positions in gifts_
     Com_listView strip_;
 };

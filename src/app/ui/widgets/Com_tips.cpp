@@ -9,6 +9,7 @@
 #include "app/manager/SoundManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/levels.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/rich_texts.h"
 #include "app/net/NetClient.h"
@@ -169,6 +170,10 @@ Com_tips Com_tips::create(const Value& request) {
     if (row["needExp"] && info.isRecord()) {       // it fills up while the player fights
         const bool isFull = info["currentExp"].num() >= row["needExp"].num();
         rows.text(colored(formatText("已积蓄　%d/%d", {info["currentExp"].num(), row["needExp"]}), metColor(isFull)));
+    }
+    if (const Value use = row["openType"]; use[2]) {            // where it is used may still be shut
+        const std::string opensLater = FunManager::whyShut(use[2].str(), use[3]);
+        if (!opensLater.empty()) rows.text(colored(opensLater, Skin::textBad), 16);
     }
     if (row["getWay"]) rows.text(colored(row["getWay"].str(), Skin::textDim), 16);
     limit(rows, info);
