@@ -115,7 +115,6 @@ TEST_F(OpenServer, ABoughtGiftLeadsToTheFirstThatIsLeft) {
     EXPECT_EQ(net().getDiamond(), diamonds - 688);
     EXPECT_EQ(textOf("txt_price"), "288");
     EXPECT_FALSE(shown("Panel_itemlist_bottom"));
-    step(0.5);                                     // else it were a double click
     press("立即购买");
     EXPECT_EQ(textOf("txt_price"), "288") << "the second half of a double click";
     step(1.1);
