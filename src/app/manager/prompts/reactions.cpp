@@ -62,7 +62,9 @@ static void handleLoseSuitAttr() {
 
 static void useFreeLevel() {
     Value item = net().getItemById(ItemConst::packgeIndex, kFreeLevel);
-    if (item) net().sendPbMsg(C_307_Int3Str2Msg, wholeStack(item));
+    if (!item) return;
+    net().sendPbMsg(C_307_Int3Str2Msg, wholeStack(item));
+    net().showErrTxt("免费升级丹已自动使用");
 }
 
 static void handleBagChanged(const Value& changes) {
