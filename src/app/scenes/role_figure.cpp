@@ -2,29 +2,38 @@
 
 #include "app/const/Const.h"
 #include "app/myutil/figures.h"
+#include "app/myutil/look.h"
 #include "native/art/glow.h"
 #include "native/art/sheets.h"
 
 using namespace Const;
 
-static void showInState(const Node& place, int job, int state) {
+static int jobOf(const Value& role) { return std::clamp(role["vocation"].i(), 0, 2); }
+
+static Look lookOf(const Value& role) {
+    if (role["worn"]) return Look::ofPlayer(role["worn"]);
+    return {.cloth = getDefaultCloth(jobOf(role))};
+}
+
+static void showInState(const Node& place, const Value& role, int state) {
     constexpr int kLady = 2;
     constexpr int kPaintedWeapons[] = {100202, 101101, 102101};    // by job: gold, ice blue, jade
-    const int cloth = getDefaultCloth(job);
-    const bool painted = CCBinManager::getFrameData(BIZ_GROUP_CLOTH, cloth * 100 + state).painted();
-    describeWearer(cloth, {.job = job, .male = job != kLady});
-    MyUtil::showPlayerModal(place, cloth, painted ? kPaintedWeapons[job] : 0, 0,
+    const int job = jobOf(role);
+    const Look look = lookOf(role);
+    const bool painted = CCBinManager::getFrameData(BIZ_GROUP_CLOTH, look.cloth * 100 + state).painted();
+    describeWearer(look.cloth, {.job = job, .male = job != kLady});
+    const int bareHand = painted && !look.suit ? kPaintedWeapons[job] : 0;
+    MyUtil::showPlayerModal(place, look.cloth, look.weapon ? look.weapon : bareHand, look.wing,
                             {.dir = state == STATE_IDLE ? DIR_DOWN : DIR_DOWN_RIGHT, .state = state});
 }
 
-void showRoleFigure(Node place, int job, bool chosen) {
+void showRoleFigure(Node place, const Value& role, bool chosen) {
     constexpr double kBlow = 0.55;                 // s
-    job = std::clamp(job, 0, 2);
     place.removeChildren();
     const Node stage = place.add(Node::create()).setSize(place.size());
     stage.setAnchor({0, 0});
-    if (!chosen) return showInState(stage, job, STATE_IDLE);
+    if (!chosen) return showInState(stage, role, STATE_IDLE);
     playGlow(place.add(Node::create(), -1).setPosition(place.width() / 2, place.height() * 0.55f), 0, {});
-    showInState(stage, job, STATE_ATTACK);
-    stage.after(kBlow, [stage, job] { showInState(stage, job, STATE_IDLE); });
+    showInState(stage, role, STATE_ATTACK);
+    stage.after(kBlow, [stage, role] { showInState(stage, role, STATE_IDLE); });
 }

@@ -80,7 +80,7 @@ private:
     void choose(const std::string& id) {
         chosen_ = id;
         for (size_t place = 1; place <= kMostRoles; ++place)
-            if (const Value role = roles_[place]) showCard("btn_role" + std::to_string(place), role["vocation"].i(), role["id"] == id);
+            if (const Value role = roles_[place]) showCard("btn_role" + std::to_string(place), role, role["id"] == id);
     }
 
     void showMaking() {
@@ -92,13 +92,13 @@ private:
 
     void chooseJob(int job) {
         job_ = job;
-        for (int other = 0; other < kJobs; ++other) showCard("btn_job" + std::to_string(other), other, other == job);
+        for (int other = 0; other < kJobs; ++other) showCard("btn_job" + std::to_string(other), {{"vocation", other}}, other == job);
     }
 
-    void showCard(const std::string& name, int job, bool chosen) {
+    void showCard(const std::string& name, const Value& role, bool chosen) {
         const Button card = node_.get<Button>(name);
         card.get("img_chosen").setVisible(chosen);
-        showRoleFigure(card.get("node_figure"), job, chosen);
+        showRoleFigure(card.get("node_figure"), role, chosen);
     }
 
     void create() {
