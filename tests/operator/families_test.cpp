@@ -234,6 +234,11 @@ TEST_F(OperatorFamiliesTest, TheVeteranFlipsAllCardsAndClaimsAMilestone) {
     chooseTab("财·天降横财");
     press("btn_get");
     EXPECT_EQ(wordsOf("txt"), "参与次数：1/5");
+
+    server.run(R"([["do", "begin event anew", "6004"]])");
+    chooseTab("福·翻牌集福");
+    press("btn_1");
+    EXPECT_EQ(wordsOf("txt_times"), "剩余次数：0/1") << "the member's flip needs no recharge";
 }
 
 TEST_F(OperatorFamiliesTest, TheLadderTellsItsLevelAndWhatIsClaimed) {
