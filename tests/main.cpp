@@ -4,7 +4,6 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
-#include <string>
 
 #include "app/MyApp.h"
 #include "native/art/sheets.h"
@@ -28,31 +27,6 @@ class LeaveNothing : public testing::EmptyTestEventListener {
     }
 };
 
-struct Sum {
-    int passed = 0, failed = 0;
-    bool isGood = true;
-
-    void runTests() {
-        if (RUN_ALL_TESTS() != 0) isGood = false;
-        passed += testing::UnitTest::GetInstance()->successful_test_count();
-        failed += testing::UnitTest::GetInstance()->failed_test_count();
-    }
-
-    // Several programs run at once, and each takes small shares of the tests until none is left. The folder holds those taken.
-    void runShares(const std::filesystem::path& folder) {
-        constexpr int kShares = 250;
-        setenv("GTEST_TOTAL_SHARDS", std::to_string(kShares).c_str(), 1);
-        for (int share = 0; share < kShares; ++share) {
-            const std::string number = std::to_string(share);
-            std::FILE* taken = std::fopen((folder / number).c_str(), "wx");   // which only the first program can make
-            if (!taken) continue;
-            std::fclose(taken);
-            setenv("GTEST_SHARD_INDEX", number.c_str(), 1);
-            runTests();
-        }
-    }
-};
-
 // No test reads or changes the files of whoever runs it, and none makes a sound.
 int main(int argc, char** argv) {
     if (argc == 4 && std::string_view(argv[1]) == "--differences") {
@@ -68,10 +42,9 @@ int main(int argc, char** argv) {
     testing::UnitTest::GetInstance()->listeners().Append(new LeaveNothing);
     registerPanelTests();
     registerBadInputTests();
-    Sum sum;
-    if (const char* shares = std::getenv("TEST_SHARES")) sum.runShares(shares);
-    else sum.runTests();
-    std::printf("%d passed, %d failed\n", sum.passed, sum.failed);
+    int result = RUN_ALL_TESTS();
+    const testing::UnitTest& all = *testing::UnitTest::GetInstance();
+    std::printf("%d passed, %d failed\n", all.successful_test_count(), all.failed_test_count());
     std::filesystem::remove_all(home);
-    return sum.isGood ? 0 : 1;
+    return result;
 }

@@ -141,6 +141,19 @@ TEST_F(EventGoals, WhatWasReachedAndNotClaimedComesByMail) {
     EXPECT_EQ(atTheEnd.find("“连充大礼”"), std::string::npos) << "that goes on";
 }
 
+TEST_F(EventGoals, ThatAreReachedTooLateBringNoMail) {
+    const auto mailsAfterGrowingOn = [this](int day) {
+        enterGame();
+        serve();
+        server.run(formatText(R"~([["day", %d], ["set", "player.openSvrTime", "${opened}"]])~", {day}));
+        server.run(R"~([["set", "artefacts.owned[kind=1, type=1].lv", 100], ["do", "count artefact levels"]])~");
+        server.run(R"~([["day", 12], ["set", "player.openSvrTime", "${opened}"], ["set", "mail.box", []], ["emit", "day over"]])~");
+        return server.state()["mail"]["box"].size();
+    };
+    EXPECT_EQ(mailsAfterGrowingOn(10), 1u) << "the event's last day";
+    EXPECT_EQ(mailsAfterGrowingOn(11), 0u);
+}
+
 // Who stays away for a day finds out by the page's head that his progress begins anew, and never reads there that it adds up.
 TEST_F(EventGoals, AHeadTellsWhenADayAwaySetsTheCountBack) {
     auto progress = [this](const Value& event) {

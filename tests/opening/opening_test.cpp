@@ -5,6 +5,7 @@
 #include "app/const/Const.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/config/GameConfigManager.h"
+#include "app/manager/config/items.h"
 #include "app/util.h"
 #include "client_test.h"
 #include "engine/view.h"
@@ -71,6 +72,18 @@ TEST_F(SystemOpening, EachModeHasItsRule) {
     }
     EXPECT_TRUE(isOpenById("so_1", true));
     EXPECT_FALSE(isOpenById("so_2"));
+}
+
+TEST_F(SystemOpening, WhatAnOfferSellsCanBeUsedAtOnce) {
+    enterGame();
+    auto levelOf = [](const char* system) {
+        const Value levels = GameConfigManager::gameSysOpens[system]["par"];
+        return levels[levels.size()].i();
+    };
+    const std::pair<const char*, const char*> offers[] = {{"so_260", "so_1192"},   {"so_261", "so_371"},  {"so_262", "so_1027_d"},
+                                                          {"so_263", "so_1015_c"}, {"so_264", "so_1178"}, {"so_2037", "so_1190"}};
+    for (const auto& [offer, system] : offers) EXPECT_GE(levelOf(offer), levelOf(system)) << offer;
+    EXPECT_GE(levelOf("so_248"), GameConfigManager::getItemInfo("I4000004")["needLv"].i());
 }
 
 TEST_F(SystemOpening, SomeSystemsAreOverOnceTheyAreDone) {

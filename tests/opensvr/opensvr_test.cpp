@@ -116,6 +116,9 @@ TEST_F(OpenServer, ABoughtGiftLeadsToTheFirstThatIsLeft) {
     EXPECT_EQ(textOf("txt_price"), "288");
     EXPECT_FALSE(shown("Panel_itemlist_bottom"));
     press("立即购买");
+    EXPECT_EQ(textOf("txt_price"), "288") << "the second half of a double click";
+    step(1.1);
+    press("立即购买");
     EXPECT_EQ(textOf("txt_price"), "1288");
     press("list", 1);
     EXPECT_FALSE(shown("立即购买"));

@@ -364,7 +364,8 @@ TEST_F(SixPaths, ItsBossesCastInTurnTheSkillsThatTheirPagesName) {
         step(2);
         const Value place = GameConfigManager::getGameLiuDaoMapById(map);
         const std::string boss = "sight.monsters[templateId='" + place["monsterId"].str() + "']";
-        server.run(R"([["set", "combat.heldUntil[)" + boss + R"(.id]", "${now + 90000}"], ["set", "net_hp", "${net_maxhp}"], ["set", ")" + boss + R"(.curHp", "${floor()" + boss + R"(.hp / 3)}"]])");
+        server.run(R"([["set", "combat.heldUntil[)" + boss + R"(.id]", "${now + 90000}"], ["set", "net_hp", "${net_maxhp}"], ["set", ")" +
+                   boss + R"(.curHp", "${floor()" + boss + R"(.hp / 3)}"]])");
         std::string said;
         bool isHelpless = false, isHalved = false;
         for (int second = 0; second < 24; ++second) {
@@ -374,7 +375,8 @@ TEST_F(SixPaths, ItsBossesCastInTurnTheSkillsThatTheirPagesName) {
             isHelpless |= server.state()["combat"]["fury"].num() == -1;
             isHalved |= server.state()["combat"]["fury"].num() == -0.5;
         }
-        for (int i = 1; i <= 2; ++i) EXPECT_NE(said.find(GameConfigManager::getSkill(place["skillId"][i], 1)["name"].str()), std::string::npos) << map << said;
+        for (int i = 1; i <= 2; ++i)
+            EXPECT_NE(said.find(GameConfigManager::getSkill(place["skillId"][i], 1)["name"].str()), std::string::npos) << map << said;
         EXPECT_EQ(isHelpless, map == "m61201");
         EXPECT_EQ(isHalved, map == "m61301");
     }
