@@ -84,6 +84,7 @@ TEST_F(SystemOpening, WhatAnOfferSellsCanBeUsedAtOnce) {
                                                           {"so_263", "so_1015_c"}, {"so_264", "so_1178"}, {"so_2037", "so_1190"}};
     for (const auto& [offer, system] : offers) EXPECT_GE(levelOf(offer), levelOf(system)) << offer;
     EXPECT_GE(levelOf("so_248"), GameConfigManager::getItemInfo("I4000004")["needLv"].i());
+    EXPECT_GE(levelOf("so_2031"), levelOf("so_116")) << "the festival of magic treasures sells cards";
 }
 
 TEST_F(SystemOpening, SomeSystemsAreOverOnceTheyAreDone) {
