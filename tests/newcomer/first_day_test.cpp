@@ -240,10 +240,13 @@ TEST_F(Newcomer, GrowsByALevelAMinute) {
         EXPECT_GT(risen[kWithSystems[at] - 2] - risen[kWithSystems[at - 1] - 2], 0.8) << "level " << kWithSystems[at];
 }
 
-TEST_F(Newcomer, EachPillOfAStackIsALevel) {
+TEST_F(Newcomer, EachPillIsALevel) {
     begin("android", {1334, 750}, "btn_job1");
+    server.hurry(false);
     const int level = net().mLevel;
-    server.run(R"([["give", "I7000001,9"], ["do", "use", {"realId": "${items[id='I7000001'].realId}", "count": 10}]])");
+    server.run(R"([["give", "I7000001,9"]])");
+    for (int count : {1, 1, 1, 1, 1, 5})
+        server.run(R"([["do", "use", {"realId": "${items[id='I7000001'].realId}", "count": )" + std::to_string(count) + "}]]");
     Player::pass(90);
     EXPECT_GE(net().mLevel, level + 10);
 }
