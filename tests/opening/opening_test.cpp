@@ -80,10 +80,12 @@ TEST_F(SystemOpening, WhatAnOfferSellsCanBeUsedAtOnce) {
         const Value levels = GameConfigManager::gameSysOpens[system]["par"];
         return levels[levels.size()].i();
     };
-    const std::pair<const char*, const char*> offers[] = {{"so_260", "so_1192"},   {"so_261", "so_371"},  {"so_262", "so_1027_d"},
-                                                          {"so_263", "so_1015_c"}, {"so_264", "so_1178"}, {"so_2037", "so_1190"}};
+    const std::pair<const char*, const char*> offers[] = {
+        {"so_260", "so_1192"},  {"so_261", "so_371"},     {"so_262", "so_1027_d"}, {"so_263", "so_1015_c"}, {"so_264", "so_1178"},
+        {"so_2037", "so_1190"}, {"so_2003", "so_1015_a"}, {"so_2005", "so_1058"},  {"so_2006", "so_1019"}};
     for (const auto& [offer, system] : offers) EXPECT_GE(levelOf(offer), levelOf(system)) << offer;
     EXPECT_GE(levelOf("so_248"), GameConfigManager::getItemInfo("I4000004")["needLv"].i());
+    EXPECT_GE(levelOf("so_2031"), levelOf("so_116")) << "the festival of magic treasures sells cards";
 }
 
 TEST_F(SystemOpening, SomeSystemsAreOverOnceTheyAreDone) {
