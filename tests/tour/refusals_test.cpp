@@ -27,6 +27,7 @@ const std::set<std::string> kOnOccasion{
     "Panel_operation",                             // goods of one's own in the auction
     "Panel_trialfinish", "Panel_yabiao_finish",    // a trial or an escort that is over
     "Panel_xsbosstip",                             // a bounty map, which one enters at its level
+    "Panel_hfhd_zsfl",                             // a merged server
     "Panel_yyhd_gbfl",                             // an event that the newcomer doesn't have
 };
 
