@@ -14,8 +14,10 @@
 
 namespace {
 
-// Refusals that need no words.
+// Answers that need no words before.
 const std::set<std::string> kSaidOtherwise{
+    "购买成功",         "已复制到剪切板",          // no refusals
+    "目标已达成",                                  // "600/600"
     "活动奖励尚未达成",                            // the goal stands in the button's row
     "活动时间未到",                                // the window has the hours
     "请选择物品",                                  // nothing is chosen yet
@@ -28,7 +30,9 @@ const std::set<std::string> kOnOccasion{
     "Panel_trialfinish", "Panel_yabiao_finish",    // a trial or an escort that is over
     "Panel_xsbosstip",                             // a bounty map, which one enters at its level
     "Panel_hfhd_zsfl",                             // a merged server
-    "Panel_yyhd_gbfl",                             // an event that the newcomer doesn't have
+    "Panel_qdhd_qfboss",                           // the hours of its bosses
+    "Panel_flps_czfl",                             // an event that the newcomer doesn't have
+    "Panel_yyhd_gbfl",                             // the same
 };
 
 const char* const kSystems[]{"activity", "battle_pass", "bounty", "carnival",      "city_war", "cross_server", "deals",    "escort",
@@ -100,6 +104,7 @@ private:
         std::vector<Refusal> refusals;
         std::set<std::string> pressed;
         std::string rules;
+        if (!show(sight)) return;
         for (size_t at = 0; isAlone(sight) || show(sight); ++at) {
             const std::vector<Node> buttons = Inspect::buttons(Showcase::windowOf(sight));
             if (at >= buttons.size()) break;
