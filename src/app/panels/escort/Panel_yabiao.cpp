@@ -19,7 +19,7 @@ public:
         widget = LayerManager::LoadWidget("UI_yabiao.csb");
         MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/yb_bg2.jpg", true);
         const Value hours = GameConfigManager::getGameActivityById("hd007")["openTime"];
-        widget.get<Text>("txt_shuangbeitishi").set(formatText("每日%s押运，奖励翻倍", {hours}));
+        widget.get<Text>("txt_shuangbeitishi").set(formatText("180级可押运，每日%s奖励翻倍", {hours}));
         showRefreshCost(kFreeAtFirst);
         for (const char* box : {"btn_zidonggoumai", "check_buy"}) MyUtil::bindText2CheckBox(widget.get<CheckBox>(box));
         List tasks{"T10040011", "T10040012", "T10040013", "T10040014", "T10040015"};

@@ -18,6 +18,7 @@ void HangUpPage::load(std::string_view layout) {
     MyUtil::downAndLoadTexture(widget.get("img_bg_0"), "imgbg/bg_hangup_top.jpg", true);
     widget.get("btn_desc").onClick([] { LayerManager::open("Panel_sys_desc", {{"desc", LangConst("txt_hangup")}}); });
     widget.get("btn_set").onClick([this] { openSettings(kFirstSettings); });
+    MyUtil::setGray(widget.get("btn_autorecyle"), !mayRecycle());
     widget.get("btn_autorecyle").onClick([] {
         if (mayRecycle()) LayerManager::open("Panel_bag_recycle");
         else net().showErrTxt(LangConst("vip_err_txt"));

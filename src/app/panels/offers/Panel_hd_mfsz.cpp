@@ -40,7 +40,10 @@ private:
     }
 
     void draw() override {
-        for (int tab = 1; tab <= kTabs; ++tab) RedNodeManager::showRed(tabButton(tab), statusOfTab(tab) == Active_CanGet);
+        for (int tab = 1; tab <= kTabs; ++tab) {
+            RedNodeManager::showRed(tabButton(tab), statusOfTab(tab) == Active_CanGet);
+            MyUtil::setGray(tabButton(tab), isLocked(tab));
+        }
         if (!std::exchange(startsOver_, false)) return showTab(tabs_.getSelected());
 
         tabs_.setSelected(firstOpenTab());
@@ -95,9 +98,11 @@ private:
 
     Node tabButton(int tab) const { return widget.get("btn_" + std::to_string(tab)); }
 
+    bool isLocked(int tab) const { return tab > 1 && statusOfTab(tab - 1) != Active_HasGet; }
+
     bool chooseTab(int tab) {
         if (!reply() || !piece(tab)) return false;
-        if (tab > 1 && statusOfTab(tab - 1) != Active_HasGet) {
+        if (isLocked(tab)) {
             net().showErrTxt(LangConst[piece(tab)["desc"]].str());
             return false;
         }

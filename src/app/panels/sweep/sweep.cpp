@@ -157,6 +157,7 @@ private:
 
     void offerSweep() {
         MyUtil::setButtonEnable(widget.get("btn_get"), guishuCount > 0);
+        MyUtil::setGray(widget.get("img_touch"), isSweptSingly(group_));
         times_ = isSweptSingly(group_) ? std::min(guishuCount, 1) : guishuCount;
         chooser_.showText(std::to_string(times_));
     }

@@ -65,7 +65,9 @@ private:
             if (kPath[at].link) showLink(nodes_[at], *kPath[at].link, isPassed(task), at + 1 < tasks_.size());
         }
         EventLines::showToday(widget.get("txt_time"));
-        MyUtil::setButtonEnable(widget.get("btn_get"), bool(currentTask()));
+        const Value current = currentTask();
+        MyUtil::setButtonEnable(widget.get("btn_get"), bool(current));
+        MyUtil::setGray(widget.get("btn_get"), !current || isComplete(current));
     }
 
     void showTask(Node node, const Value& task) {

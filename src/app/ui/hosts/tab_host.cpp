@@ -42,7 +42,7 @@ void TabHost::placeTabs() {
     std::vector<Node> strips;
     for (int tab = 1; tab <= tabCount(); ++tab) {
         Node node = tabNode(tab);
-        node.setVisible(isReady() && exists(tab) && hasCome(tab));
+        node.setVisible(isReady() && exists(tab) && hasCome(tab)).setGray(!FunManager::checkIsOpen(name, tab, true));
         if (std::ranges::find(strips, node.parent()) == strips.end()) strips.push_back(node.parent());
     }
     for (const Node& strip : strips) Layout::arrange(strip);
@@ -91,7 +91,9 @@ void TabHost::choose(int tab, const Value& pageArgs) {
 
 bool TabHost::show(int tab) {
     Value pageArgs = std::exchange(pageArgs_, {});
-    return tabNode(tab) && exists(tab) && select(tab, pageArgs);
+    if (!tabNode(tab) || !exists(tab) || !select(tab, pageArgs)) return false;
+    tabNode(tab).setGray(false);                   // its system may have opened since
+    return true;
 }
 
 PageHost::Page TabHost::pageOf(int tab) const {

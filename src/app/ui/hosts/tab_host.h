@@ -13,7 +13,7 @@
 //     </Window>
 //
 // A tab shows from its system's day on, once its page exists; hidden tabs leave no gap. A choice is checked by
-// FunManager::checkIsOpen with the window's name and the tab. A tap on the chosen tab does nothing.
+// FunManager::checkIsOpen with the window's name and the tab, which is grey until then. A tap on the chosen tab does nothing.
 #pragma once
 #include <string>
 #include <vector>

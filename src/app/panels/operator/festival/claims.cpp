@@ -25,6 +25,7 @@ private:
         today_ = std::clamp(ActiveManager::getActiveLeftDay(startTime()), 1, kDays);
         days_ = Com_tab(widget.get("lay_days"), [this](int day) { return selectDay(day); },
                         {.defaultIndex = today_, .isButtonTitle = true, .isNoBright = true});
+        for (int day = 1; day <= kDays; ++day) MyUtil::setGray(widget.get("btn_day_" + std::to_string(day)), day < today_);
     }
 
     bool selectDay(int day) {

@@ -1,0 +1,151 @@
+// What a lit button of an event refuses, its window says before: in its texts or its rules. Otherwise the player learns the condition
+// only by the tap.
+#include <optional>
+#include <regex>
+#include <set>
+#include <string>
+
+#include "app/manager/opening/FunManager.h"
+#include "app/myutil/labels.h"
+#include "client_test.h"
+#include "engine/inspect.h"
+#include "practice/showcase.h"
+#include "told.h"
+
+namespace {
+
+// Answers that need no words before.
+const std::set<std::string> kSaidOtherwise{
+    "购买成功",         "已复制到剪切板",          // no refusals
+    "目标已达成",                                  // "600/600"
+    "活动奖励尚未达成",                            // the goal stands in the button's row
+    "活动时间未到",                                // the window has the hours
+    "请选择物品",                                  // nothing is chosen yet
+    "第11题未答",                                  // the first that is left out
+};
+// Windows that come with an occasion, which is missing when they are opened for the test.
+const std::set<std::string> kOnOccasion{
+    "Panel_kf_wc_sqlb",                            // a request to join the alliance
+    "Panel_operation",                             // goods of one's own in the auction
+    "Panel_trialfinish", "Panel_yabiao_finish",    // a trial or an escort that is over
+    "Panel_xsbosstip",                             // a bounty map, which one enters at its level
+    "Panel_hfhd_zsfl",                             // a merged server
+    "Panel_qdhd_qfboss",                           // the hours of its bosses
+    "Panel_flps_czfl",                             // an event that the newcomer doesn't have
+    "Panel_yyhd_gbfl",                             // the same
+};
+
+const char* const kSystems[]{"activity", "battle_pass", "bounty", "carnival",      "city_war", "cross_server", "deals",    "escort",
+                             "events",   "hangup",      "invest", "league",        "mining",   "offers",       "operator", "opensvr",
+                             "palace",   "perks",       "popup",  "questionnaire", "recharge", "red_packet",   "sales",    "timed_events",
+                             "tower",    "treasury",    "trial",  "vip",           "week",     "welfare",      "wheels"};
+
+class Refusals : public ClientTest, public testing::WithParamInterface<const char*> {
+protected:
+    void judgeAll() {
+        for (const Sight& sight : showcase_.emplace().survey())
+            if (Showcase::systemOf(sight.subject) == GetParam() && !kOnOccasion.contains(sight.subject) && isOpen(sight)) judge(sight);
+    }
+
+private:
+    static bool isOpen(const Sight& sight) {
+        return sight.window.empty() || FunManager::checkIsOpen(sight.window, sight.tabs.empty() ? Value() : Value(sight.tabs[0]), true);
+    }
+    bool show(const Sight& sight) {
+        try {
+            showcase_->clear();
+            showcase_->show(sight);
+            return true;
+        } catch (const std::runtime_error&) {
+            return false;
+        }
+    }
+
+    bool isAlone(const Sight& sight) const { return Showcase::shown(sight) && showcase_->surfaces().size() == 1; }
+
+    static std::string wordsOf(Node window) {
+        std::string words;
+        for (const Inspect::Writing& writing : Inspect::writings(window)) words += writing.words + " ";
+        return words;
+    }
+    static bool isLit(Node button) {
+        for (; button; button = button.parent())
+            if (button.gray()) return false;
+        return true;
+    }
+    std::string possessions() {
+        std::string all = std::to_string(net().getDiamond()) + " " + std::to_string(net().mMoney);
+        for (const Value& item : server.state()["items"].items()) all += " " + item["id"].str() + "*" + item["count"].str();
+        return all;
+    }
+
+    // Its numbers, and a phrase of it; of what lacks, the name.
+    static bool says(const std::string& window, const std::string& refusal) {
+        static const std::regex number(R"(\d+)");
+        for (std::sregex_iterator found(refusal.begin(), refusal.end(), number), end; found != end; ++found)
+            if (window.find(found->str()) == std::string::npos) return false;
+        const std::vector<std::string> characters = MyUtil::convertToCharTable(refusal);
+        const bool lacks = refusal.ends_with("不足");
+        const size_t phrase = lacks ? 2 : 3, first = lacks ? characters.size() - 4 : 0;
+        for (size_t at = first; at + phrase <= characters.size(); ++at) {
+            std::string words;
+            for (size_t next = at; next < at + phrase; ++next) words += characters[next];
+            if (window.find(words) != std::string::npos) return true;
+            if (lacks) break;
+        }
+        return false;
+    }
+
+    struct Refusal {
+        std::string button, words, window;
+    };
+
+    void judge(const Sight& sight) {
+        std::vector<Refusal> refusals;
+        std::set<std::string> pressed;
+        std::string rules;
+        if (!show(sight)) return;
+        for (size_t at = 0; isAlone(sight) || show(sight); ++at) {
+            const std::vector<Node> buttons = Inspect::buttons(Showcase::windowOf(sight));
+            if (at >= buttons.size()) break;
+            const Node button = buttons[at];
+            const std::string name = button.name() + " " + wordsOf(button);
+            if (!isLit(button) || button.name() == "btn_close" || !pressed.insert(name).second) continue;
+            const std::string window = wordsOf(Showcase::windowOf(sight)), owned = possessions();
+            const Told told;
+            button.click();
+            Showcase::settle();
+            if (!promptText().empty()) {
+                confirm();
+                Showcase::settle();
+            }
+            if (const Panel* opened = LayerManager::getPanelByName("Panel_sys_desc")) rules += wordsOf(opened->widget);
+            const std::string refusal = plainText(told.last());
+            const bool didNothing = isAlone(sight) && possessions() == owned && wordsOf(Showcase::windowOf(sight)) == window;
+            if (!refusal.empty() && didNothing && !kSaidOtherwise.contains(refusal)) refusals.push_back({name, refusal, window});
+        }
+        for (const auto& [button, refusal, window] : refusals)
+            if (!says(window + rules, refusal))
+                ADD_FAILURE() << sight.name() << " does not say before that " << button << "answers: " << refusal;
+    }
+
+    std::optional<Showcase> showcase_;
+};
+
+INSTANTIATE_TEST_SUITE_P(Events, Refusals, testing::ValuesIn(kSystems), [](const auto& system) { return system.param; });
+
+}  // namespace
+
+TEST_P(Refusals, AreToldToTheVeteranBefore) {
+    enterAsVeteran();
+    judgeAll();
+}
+
+TEST_P(Refusals, AreToldToANewcomerBefore) {
+    rich = true;
+    enterGame({{"vocation", 1}, {"lv", 120}});
+    serve();
+    server.run(R"([["do", "rise to level", 120], ["set", "attr_gold", 90000], ["set", "attr_money", 9000000]])");
+    step(2);
+    judgeAll();
+}
