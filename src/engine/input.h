@@ -19,6 +19,8 @@ void takeAsGesture(const Touch& touch);            // while it moves: its end ta
 // double tap.
 void restWhereTapped(double seconds, Node inside = {});
 
+bool isActing();                                   // what runs now answers a touch or a key
+
 // Key codes are those of the design data. No key is raised while an edit box has the focus.
 constexpr int kEscape = 6;
 constexpr int keyCode(char key) {                  // 'A' and 'a' are the same key

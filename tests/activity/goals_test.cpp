@@ -6,6 +6,7 @@
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
 #include "app/manager/opening/FunManager.h"
+#include "app/manager/config/items.h"
 #include "app/manager/config/opensvr.h"
 #include "app/manager/config/recharge.h"
 #include "app/session.h"
@@ -129,7 +130,8 @@ TEST_F(EventGoals, WhatWasReachedAndNotClaimedComesByMail) {
         for (const Value& mail : server.state()["mail"]["box"].items()) told += mail["msg"].str() + "|";
         return told;
     };
-    EXPECT_EQ(rechargeAndSleep(8), "您在“充值返利”中达成的奖励尚未领取，请在附件领取。|您在“每日充值”中达成的奖励尚未领取，请在附件领取。|")
+    EXPECT_EQ(rechargeAndSleep(8), "您在“充值返利”中达成的奖励尚未领取，请在附件领取。|您在“每日充值”中达成的奖励尚未领取，请在附件领取。|"
+                                   "您在“每日目标”中达成的奖励尚未领取，请在附件领取。|")
         << "they begin anew each day";
     server.run(
         R"([["set", "activity.of.kf_jpbslb.status", {"kfjpbslb_1": 1, "kfjpbslb_5": 1}], ["set", "mail.box", []], ["emit", "day over"]])");
@@ -139,6 +141,26 @@ TEST_F(EventGoals, WhatWasReachedAndNotClaimedComesByMail) {
     const std::string atTheEnd = rechargeAndSleep(9);
     EXPECT_NE(atTheEnd.find("“累计充值”"), std::string::npos) << atTheEnd;
     EXPECT_EQ(atTheEnd.find("“连充大礼”"), std::string::npos) << "that goes on";
+}
+
+TEST_F(EventGoals, TasksAndTurnsOfAnEndedDayWeekOrEventComeByMail) {
+    const std::vector<std::pair<int, std::vector<std::string>>> ofDays{
+        {7, {"幸运抽奖", "法宝宝库", "每日目标"}}, {8, {"每周必做", "高倍返利"}}, {9, {"限时挑战", "免费时装"}}};
+    enterAsVeteran();
+    server.run(R"([["append", "recharge.cards", {"strValue": "201"}]])");
+    for (const auto& [day, events] : ofDays) {
+        server.run(formatText(R"~([["day", %d], ["set", "player.openSvrTime", "${opened}"], ["set", "mail.box", []],
+                                    ["set", "calendar.day", "${today - 86400000}"], ["do", "begin day"]])~",
+                              {day + 1}));
+        std::string told;
+        for (const Value& mail : server.state()["mail"]["box"].items()) {
+            told += mail["msg"].str();
+            for (const Value& item : mail["items"].items())
+                EXPECT_TRUE(GameConfigManager::getItemInfo(item["id"])) << mail["msg"].str() << item["id"].str();
+        }
+        for (const std::string& event : events)
+            EXPECT_NE(told.find("“" + event + "”"), std::string::npos) << "day " << day << ": " << event;
+    }
 }
 
 TEST_F(EventGoals, ThatAreReachedTooLateBringNoMail) {

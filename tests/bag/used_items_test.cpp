@@ -92,7 +92,7 @@ TEST_F(UsedItems, WhatTheyBestowIsThereAtTheNextLogin) {
         step();
         EXPECT_FALSE(BuffManager::checkBuffByTemplateId(net().mId, buff));
     }
-    server.run(R"([["emit", "ready"]])");
+    server.run(R"([["emit", "seen"]])");
     step();
     for (const auto& [item, buff] : bestowed) EXPECT_TRUE(BuffManager::checkBuffByTemplateId(net().mId, buff)) << item;
 }

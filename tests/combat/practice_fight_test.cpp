@@ -5,6 +5,10 @@
 #include "app/manager/config/heros.h"
 #include "app/manager/config/monsters.h"
 #include "app/manager/free_hands.h"
+#include "app/control/task/TaskControl.h"
+#include "app/control/task/monster_walk.h"
+#include "app/myutil/commands.h"
+#include "app/scenes/UISceneGame.h"
 #include "app/UserConfig.h"
 #include "combat/in_fight.h"
 #include "core/clock.h"
@@ -216,6 +220,27 @@ TEST_F(PracticeFight, WhoHuntsInTheWildsDoesNotRunIntoTheirKing) {
         EXPECT_TRUE(fell) << map;
         MainRole::stopMoveAndFight();
     }
+}
+
+TEST_F(PracticeFight, WhoHasRunFromABossGoesBackToHimByItself) {
+    enterAsVeteran({{"minAttack", 10}, {"maxAttack", 20}, {"minDefence", 1e6}, {"maxDefence", 1e6}});
+    server.run(R"([["go", "m30203"], ["do", "wake the sleepers in reach"]])");
+    step(1);
+    MyUtil::clickTaskAction(TaskControl::walkToMonster("monster", "Mb3020301"));
+    const auto strikesTheKing = [] { return MainRole::getAimGhost().NetAttr(net_template_id) == "Mb3020301" && MainRole::_autoFight; };
+    Player::until("the king of the wolves", strikesTheKing);
+    step(3);
+
+    constexpr int kNorth = 0;
+    UISceneGame::findingTouchStart({});
+    UISceneGame::findingTouchDir(kNorth, true);
+    step(6);
+    EXPECT_FALSE(MainRole::getAimGhost());
+    UISceneGame::findingTouchEnd({});
+    MainRole::_rockCliecked = false;
+    step(0.5);
+    EXPECT_TRUE(MainRole::_autoFight);
+    Player::until("the king again", strikesTheKing);
 }
 
 TEST_F(PracticeFight, ABossLiesAsLongAsHisDoorTells) {

@@ -84,6 +84,7 @@ TEST_F(StrengthenTest, AnAttemptCarriesWhatWasChosen) {
     EXPECT_EQ(events[0]["count"], 2);
     shut("Panel_buy_batch");
     put(1, "I2600003", 3);
+    EXPECT_EQ(textOf("txt_xiaohaotishi"), "不足时自动购买(20钻石/个)");
     tap("txt_xiaohaotishi");
     EXPECT_EQ(attempt(), request(0, 0, 2, "", 1));
     reply(-1);

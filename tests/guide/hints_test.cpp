@@ -267,6 +267,35 @@ TEST_F(ClientTest, AHintOpensItsWindowAndGoes) {
     EXPECT_FALSE(hasHint("qianghua"));
 }
 
+TEST_F(ClientTest, ATapOnAHintMeansTheOneThatStoodThere) {
+    enterGame();
+    standIn({"Panel_role", "Panel_mail", "Panel_bag"});
+    const auto tell = [](std::initializer_list<std::string> panels) {
+        Value hints = Record{};
+        for (const std::string& panel : panels) hints.set(panel, {{"title", panel}, {"cmd", List{"open", panel}}});
+        net().dispatchEvent(EVENT_STRONGER_PLAYER, {{"list", hints}});
+        return Value{{"list", hints}};
+    };
+    const auto tapAfter = [&](double seconds) {
+        open("Panel_up_tips", tell({"Panel_role", "Panel_bag"}));
+        step();
+        const Vec2 place = LayerManager::getPanelByName("Panel_up_tips")->widget.find("Panel_role").worldBox().centre();
+        tell({"Panel_mail", "Panel_bag"});
+        step(seconds);
+        Input::tap(place);
+        step();
+        for (const std::string panel : {"Panel_role", "Panel_mail", "Panel_bag"})
+            if (LayerManager::isPanelOpened(panel)) {
+                LayerManager::close(panel);
+                step();
+                return panel;
+            }
+        return std::string("nothing");
+    };
+    EXPECT_EQ(tapAfter(0.2), "Panel_role");
+    EXPECT_EQ(tapAfter(1), "Panel_mail");
+}
+
 TEST_F(Hints, CultivationAndHonourAreTitledByTheirNextStep) {
     auto titleOf = [](Key hint) { return var.strongList[hint]["title"].str(); };
     auto cultivate = [&](int level) {

@@ -79,6 +79,26 @@ TEST_F(Joystick, ATapIsATouchOfTheMapButNotTwiceAtOnce) {
     EXPECT_EQ(eventNames(), "EVENT_MAP_TOUCHED");
 }
 
+TEST_F(Joystick, ATapThatMeantAWindowLeavesThePlayerWhereHeIs) {
+    standIn({"Panel_bag"});
+    listen(EVENT_MAP_TOUCHED);
+    const auto openAndClose = [this](const std::function<void()>& close) {
+        open("Panel_bag");
+        step(0.5);
+        close();
+        step(0.2);
+        Input::tap(kOnMap);
+    };
+    openAndClose([] { LayerManager::close("Panel_bag"); });
+    EXPECT_EQ(eventNames(), "");
+    step(0.5);
+    Input::tap(kOnMap);
+    EXPECT_EQ(eventNames(), "EVENT_MAP_TOUCHED");
+    openAndClose([] { Input::key(Input::kEscape, true); });        // the player closes it himself
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_bag"));
+    EXPECT_EQ(eventNames(), "EVENT_MAP_TOUCHED");
+}
+
 TEST_F(Joystick, ACharmTakesItOutOfTheHand) {
     Vec2 rest = shown("btn_rocker").position();
     push(kInArea, {80, 0});

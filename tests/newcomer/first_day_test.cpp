@@ -11,6 +11,7 @@
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/LoginManager.h"
 #include "app/manager/config/guide.h"
+#include "app/manager/config/monsters.h"
 #include "client_test.h"
 #include "core/format.h"
 #include "engine/input.h"
@@ -22,6 +23,7 @@ namespace {
 constexpr double kLookSeconds = 0.7;               // between two looks at the screen
 constexpr double kPatienceSeconds = 120;           // with one task
 constexpr double kMinutesOfLessons = 20;           // the guide speaks of most things then
+constexpr double kMinutesOfOneTask = 2.5, kMinutesOfABoss = 5;
 constexpr int kLooksAtRest = 3;                    // until the player turns to the task again
 
 bool overlap(const Rect& a, const Rect& b) {
@@ -68,9 +70,16 @@ protected:
         const double start = Clock::now();
         auto minute = [start] { return (Clock::now() - start) / 60000; };
         int level = net().mLevel;
-        while (minute() < minutes) {
+        double newsAt = 0;
+        for (Value task; minute() < minutes;) {
             step(kLookSeconds);
             look();
+            if (const Value now = TaskControl::getMainTaskId(); now != task) {
+                const bool wasBoss = GameConfigManager::isBoss(GameConfigManager::getTask(task)["conditionsPar"][1]);
+                EXPECT_LT(minute() - newsAt, wasBoss ? kMinutesOfABoss : kMinutesOfOneTask) << task.str() << " at level " << level;
+                newsAt = minute();
+                task = now;
+            }
             EXPECT_LE(net().mLevel, level + 1) << "one at a time";
             if (net().mLevel > level) risen.push_back(minute());
             level = net().mLevel;

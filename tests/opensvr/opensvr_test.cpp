@@ -198,7 +198,7 @@ TEST_F(OpenServer, PacksFashionAndRechargeGoalsShowWhatWasTaken) {
     recharge(6);
     openPage("chargeout");
     press("btn_getgift2");
-    EXPECT_EQ(told(), "活动奖励尚未达成");
+    EXPECT_EQ(told(), "活动条件尚未满足");
     press("btn_getgift1");
     EXPECT_TRUE(shown("img_get1"));
     EXPECT_FALSE(shown("img_get2"));

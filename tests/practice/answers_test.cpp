@@ -3,6 +3,7 @@
 #include "app/const/GlobalDef.h"
 #include "app/exits.h"
 #include "app/manager/activity/ActiveManager.h"
+#include "app/manager/buff/BuffManager.h"
 #include "app/manager/LoginManager.h"
 #include "app/manager/config/activity.h"
 #include "app/util.h"
@@ -171,7 +172,7 @@ TEST_F(PracticeAnswers, ARivalFallsAndRisesAndCountsTowardsAnAchievement) {
     EXPECT_FALSE(isDown());
 }
 
-TEST_F(PracticeAnswers, AClaimedOfferStaysAwayAndSettingsStay) {
+TEST_F(PracticeAnswers, AClaimedOfferStaysAwayAndSettingsAndStatesStay) {
     localServerAddress = "127.0.0.1:" + std::to_string(server.port());
     takeRequests = false;
     startClient();
@@ -182,6 +183,7 @@ TEST_F(PracticeAnswers, AClaimedOfferStaysAwayAndSettingsStay) {
         request(C_1671_Str2Msg, {{"strValue", offer}, {"strValue2", "package"}});
     }
     net().sendSaveSetInfo(Const::net_set_auto_zzfl, "1");
+    arrange(R"([["set", "perks.savesUntil", "${today + 86400000}"], ["do", "save diamonds"]])");
     step(0.5);
 
     game::ExitToRelogin();
@@ -189,4 +191,5 @@ TEST_F(PracticeAnswers, AClaimedOfferStaysAwayAndSettingsStay) {
     Player::enterAsVeteran();
     for (const char* offer : {"kf_zbtq", "kf_jrbg"}) EXPECT_FALSE(ActiveManager::activeIsOpen(offer)) << offer;
     EXPECT_EQ(net().getSettingInfo(Const::net_set_auto_zzfl), "1");
+    EXPECT_TRUE(BuffManager::checkBuffByTemplateId(net().mId, Const::Buff_szmj));
 }

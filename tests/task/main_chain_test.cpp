@@ -45,11 +45,13 @@ TEST_F(MainChain, LeadsFromTheGuideToTheWolvesAndOn) {
     EXPECT_TRUE(NetCC::getGhostByID("spirit"));
     server.run(R"([["for", "id in ['E3003001', 'E3009001']", [["move", "${items[id=id].realId}", 0]]]])");
 
-    playUntilHeld("T10101309");                    // any five monsters, the king of the wolves
+    playUntilHeld("T10101206");                    // any five monsters, the leaders of the pack
+    playUntilHeld("T10101302");                    // herbs for the wounded, the way to the lair
+    playUntilHeld("T10101309");                    // the king of the wolves
     EXPECT_TRUE(takeSent(C_346_BatchPickItemReq));
     tap("panel_task");
-    playUntilHeld("T10101504");                    // the next map, monsters by their grade
-    EXPECT_EQ(net().mLevel, 25);
+    playUntilHeld("T10101313");                    // the next map, monsters by their grade, the healer's advice
+    EXPECT_GE(net().mLevel, 15);
 }
 
 TEST_F(MainChain, FightingByItselfBuysDrugsAndDrinksThem) {

@@ -52,7 +52,7 @@ TEST_F(HuntTest, TenDrawsFillTheWarehouseAndTheBoxAndEarnPoints) {
     hearFloatingTexts();
     tap("btn_ewai");
     step(1);
-    EXPECT_EQ(told(), "活动奖励尚未达成");
+    EXPECT_EQ(told(), "活动条件尚未满足");
     const int keys = held("I2204001"), ofServer = net().serviceXunBaoCount;
     tap("btn_10");
     step(3);

@@ -11,10 +11,10 @@ namespace {
 
 class Welfare : public CrossTest {
 protected:
-    static Value month(const Value& days, const Value& states) {
+    static Value month(const Value& days, const Value& states, int makeUps = 0) {
         List tiers;
         for (int need : {2, 5, 10, 17, 26}) tiers.push(Record{{"intValue", need}, {"intValue2", states[tiers.size() + 1]}});
-        return Record{{"list", days}, {"addList", tiers}, {"count", 3}, {"reTryTimes", 0}};
+        return Record{{"list", days}, {"addList", tiers}, {"count", 3}, {"reTryTimes", makeUps}};
     }
     static Value missed(int index, int count, int status) { return Record{{"index", index}, {"count", count}, {"status", status}}; }
 };
@@ -193,8 +193,8 @@ TEST_F(Welfare, AMissedDayIsMadeUpOnceTodayIsSigned) {
     answer(C_1421_NULL, month(List{0}, List{2, 2, 2, 2, 2}));
     EXPECT_FALSE(shown("btn_buqian"));
     tap("btn_qiandao");
-    answer(C_1422_IntIdMsg, month(List{0}, List{2, 2, 2, 2, 2}));
-    EXPECT_TRUE(shown("text_desc"));
+    answer(C_1422_IntIdMsg, month(List{0}, List{2, 2, 2, 2, 2}, 1));
+    EXPECT_FALSE(shown("text_desc"));
 
     net().mSignPoint = 1;
     tap("btn_buqian");
@@ -202,6 +202,8 @@ TEST_F(Welfare, AMissedDayIsMadeUpOnceTodayIsSigned) {
     reply(0, month(List{1}, List{0, 2, 2, 2, 2}));
     step();
     EXPECT_TRUE(shown("img_qianzhang_free"));
+    EXPECT_TRUE(shown("text_desc"));
+    EXPECT_FALSE(shown("btn_buqian").touchable());
     EXPECT_TRUE(shown("btn_jsdw").touchable());
     EXPECT_EQ(net().mSignPoint, 1);
 }

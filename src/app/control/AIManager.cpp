@@ -10,6 +10,7 @@
 #include "app/const/LangConst.h"
 #include "app/const/privileges.h"
 #include "app/control/main_role/MainRole.h"
+#include "app/control/main_role/prey.h"
 #include "app/geometry.h"
 #include "app/server_days.h"
 #include "app/manager/free_hands.h"
@@ -200,9 +201,12 @@ std::optional<Tile> getNextHangupPos() {
     return point;
 }
 
+static void walkAndFight(Tile place) {
+    MainRole::startAutoMove({.mapId = net().mCurMapId, .x = place.x, .y = place.y, .flag = move_to_pos, .taskTarget = "autofight"});
+}
+
 static void fightOnAt(std::optional<Tile> place) {
-    if (!place || place->x == MainRole::mX || place->y == MainRole::mY) return;
-    MainRole::startAutoMove({.mapId = net().mCurMapId, .x = place->x, .y = place->y, .flag = move_to_pos, .taskTarget = "autofight"});
+    if (place && place->x != MainRole::mX && place->y != MainRole::mY) walkAndFight(*place);
 }
 
 static void tellOfWholeMapOnce() {
@@ -218,7 +222,8 @@ void doRandomWalk() {
     if (kStaysPut.has(net().mCurMapId)) return;
     MainRole::updateAttr();
     bool privileged = net().checkVipLevel(Privilege::kByCard, Privilege::kDiamondCard);
-    if (!hangupPointsOfMap().empty()) fightOnAt(getNextHangupPos());
+    if (const std::optional<Tile> lair = MainRole::nextPlaceOfPrey()) walkAndFight(*lair);
+    else if (!hangupPointsOfMap().empty()) fightOnAt(getNextHangupPos());
     else if ((privileged && setting("AllMapFight") == 1) || MainRole::notControl) fightOnAt(MainRole::getRandomMovePos());
     else if (privileged && !net().isFuBen) tellOfWholeMapOnce();
 }
@@ -229,6 +234,7 @@ static void onEnemySeen(const CCNetGhost& seen) {
     bool livingMonster = seen.NetAttr(net_type) == GHOST_MONSTER && !seen.NetAttr(net_dead);
     if (!livingMonster && !MainRole::notControl) return;
     if (seen.NetAttr(net_pk_relation) != PK_ENEMY || seen.NetAttr(net_bemonster)) return;
+    if (MainRole::passesBy(seen)) return;
     MainRole::stopAutoMove();
     CCGhostManager::selectSomeOne(seen.NetAttr(net_id));
 }

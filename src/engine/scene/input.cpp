@@ -104,6 +104,12 @@ struct Rest {
     double from, until;                            // ms
     bool holds() const { return from <= Clock::now() && Clock::now() < until; }
 };
+int answering = 0;                                 // touches and keys, one within the other
+struct Answering {
+    Answering() { ++answering; }
+    ~Answering() { --answering; }
+};
+
 Vec2 lastTap;
 std::vector<Rest> rests;
 
@@ -203,7 +209,10 @@ void restWhereTapped(double seconds, Node inside) {
     rests.push_back({!inside, inside, Clock::now(), Clock::now() + seconds * 1000});
 }
 
+bool isActing() { return answering > 0; }
+
 void touch(Touch::Phase phase, Vec2 point, int id) {
+    const Answering player;
     double now = Clock::now();
     if (phase == Touch::Began) return begin({phase, id, point, point, now});
     auto found = fingers.find(id);
@@ -232,6 +241,7 @@ void wheel(Vec2 point, float notches) {
 }
 
 void key(int code, bool down) {
+    const Answering player;
     if (EditBoxData* box = EditBoxData::editing(); box && down) {
         const bool leaves = code == kEscape && box->text.empty();  // with nothing typed it is meant for the window, too
         if (code == kEscape) box->end();

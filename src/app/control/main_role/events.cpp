@@ -7,6 +7,7 @@
 #include "app/control/skill/SkillControl.h"
 #include "app/control/task/TaskControl.h"
 #include "app/control/main_role/parts.h"
+#include "app/control/main_role/prey.h"
 #include "app/server_days.h"
 #include "app/manager/buff/BuffManager.h"
 #include "app/manager/free_hands.h"
@@ -31,6 +32,7 @@ static void hunt(const Value& target) {
     if (GameConfigManager::isBoss(target[2]) && FreeHands::windowIsOpen()) return FreeHands::standAndLook([target] { hunt(target); });
     selecteNearTarget(target[2]);
     startAutoFight();
+    if (target[1] == "monster") setPrey(target[2]);
 }
 
 // Who has walked away by hand would run back with his next blow.

@@ -131,13 +131,13 @@ static const char* flightMarker(const Value& task) {
     return row["type"] == TASK_CHUMO && net().mLevel <= kSuggestUpToLevel ? "autofly_1" : nullptr;
 }
 
-static Value ownWay;                              // the command that the main task follows by itself
-static Value followed;                             // the task whose way was taken last
+static UntilLogout<Value> ownWay;                  // the command that the main task follows by itself
+static UntilLogout<Value> followed;                // the task whose way was taken last
 
-bool isFollowed(const Value& id) { return followed == id; }
+bool isFollowed(const Value& id) { return *followed == id; }
 
 void doTaskAction(const Value& task) {
-    ownWay = {};
+    ownWay = Value();
     followed = task["id"];
     Value command = getCmd(task).copy();           // it may be the design row's own
     if (!command.isList()) return;
@@ -217,7 +217,7 @@ static void letGoOfNpc() {
 // Whoever tapped the NPC himself had no window open: one that is there now came later. Other ways may begin in a window.
 static bool mustWait(const Value& target) {
     if (!target) return FreeHands::windowIsOpen();
-    return target.same(ownWay) && !FreeHands::areFree();
+    return target.same(*ownWay) && !FreeHands::areFree();
 }
 
 // The main task comes last: it leads on to the next place.

@@ -349,6 +349,7 @@ void close(const std::string& name, bool noSound, bool byDispose) {
     const Node widget = panel->widget;
     const int level = row->def.layerLv;
     const bool atOnce = row->def.closeNoDelay;
+    if (level >= kWindowLevel && level < kTipsLevel && !Input::isActing()) state->wentByItself = game::getTime();
     const bool isPage = !panel->host.empty();      // it can't wait: its window may go first, or choose it again
     noSound = noSound || isInside(*panel);
     forget(name);
@@ -378,6 +379,11 @@ void close(const std::string& name, bool noSound, bool byDispose) {
     if (byDispose || level != kWindowLevel) return;
     handleLayerShade();                            // its onClose may have shown the window below again
     showMainUI();
+}
+
+bool windowHasJustGone() {
+    constexpr double kOnTheWay = 500;              // ms
+    return state && game::getTime() - state->wentByItself < kOnTheWay;
 }
 
 void closePanelsByLv(int level) {

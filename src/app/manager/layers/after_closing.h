@@ -1,4 +1,4 @@
-// A panel refuses to open from its close() until the next frame has taken its widget away. This waits for that.
+// What follows the closing of a window.
 #pragma once
 #include <functional>
 #include <string>
@@ -6,9 +6,14 @@
 #include "app/manager/layers/LayerManager.h"
 #include "engine/scheduler.h"
 
+namespace LayerManager {
+bool windowHasJustGone();                          // by itself: a tap that comes now was meant for it, and not for the map
+}
+
 inline bool isClosing(const std::string& panel) { return LayerManager::getPanelState(panel) == LayerManager::Closing; }
 
-// At once when the panel is not closing; never after a logout.
+// A panel refuses to open from its close() until the next frame has taken its widget away. This waits for that: at once when it is
+// not closing, never after a logout.
 inline void afterClosing(const std::string& panel, std::function<void()> then) {
     if (isClosing(panel)) Scheduler::once(0, [panel, then] { afterClosing(panel, then); });
     else then();

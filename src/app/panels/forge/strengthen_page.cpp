@@ -56,6 +56,8 @@ void StrengthenPage::setData() {
     widget.get("btn_add").setVisible(!material().empty());
     useAddMaterial("");
     if (next) showCosts(row);
+    const std::string autoBuy = autoBuyWords(row["strengId"]);
+    for (const char* label : {"txt_qhbuzu", "txt_xiaohaotishi"}) widget.get<Text>(label).set(autoBuy);
     Layout::arrange(widget.get("lay_rate"));
     Layout::arrange(widget.get("lay_cost"));
 }

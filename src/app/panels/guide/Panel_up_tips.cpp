@@ -3,6 +3,7 @@
 
 #include "app/manager/guide/hints.h"
 #include "app/myutil/commands.h"
+#include "app/server_days.h"
 #include "app/ui/window.h"
 #include "engine/input.h"
 
@@ -13,7 +14,7 @@ public:
         ListOptions options{.spaceY = kGap, .hideTailItem = true, .fadeIn = false};
         list_ = Com_listView(widget.get("list"), List{}, options, [this](Node row, const Value& hint) {
             row.setName(hint["title"].str());      // for the guide's arrows
-            row.get<Button>("btn_hint").setTitle(hint["title"].str()).onClick([this, hint] { follow(hint); });
+            row.get<Button>("btn_hint").setTitle(hint["title"].str()).onClick([this, row, hint] { follow(meant(row, hint)); });
         });
         on(EVENT_STRONGER_PLAYER, [this](const Value& event) { refreshList(event["list"]); });
         on(EVENT_KEYBOARD_DOWN, [this](const Value& event) { closeOnKey(event); });
@@ -41,9 +42,28 @@ private:
         if (hints.empty()) return close();
         hints.sort([](const Value& a, const Value& b) { return a["key"].str() > b["key"].str(); });
         if (hints.same(list_.getData())) return;   // every change of the bag announces the list, also under the player's finger
+        rememberPlaces();
         fitTo(hints.size());
         list_.setData(hints);
         LayerManager::callPanel("Panel_guide", "aimAgain", name);
+    }
+
+    void rememberPlaces() {
+        before_.clear();
+        movedAt_ = game::getTime();
+        int index = 0;
+        for (const Node& row : list_.getItems())
+            if (const Value hint = list_.getData()[++index]) before_.emplace_back(row.worldBox(), hint);
+    }
+
+    // What stood there when the hand set out: the rows may have moved meanwhile.
+    Value meant(const Node& row, const Value& hint) const {
+        constexpr double kOnTheWay = 400;          // ms
+        if (game::getTime() - movedAt_ > kOnTheWay) return hint;
+        const Vec2 point = row.worldBox().centre();
+        for (const auto& [box, earlier] : before_)
+            if (box.contains(point)) return earlier;
+        return hint;
     }
 
     void fitTo(size_t hints) const {
@@ -60,6 +80,8 @@ private:
     }
 
     Com_listView list_;
+    std::vector<std::pair<Rect, Value>> before_;   // the places of the rows until they moved last
+    double movedAt_ = 0;                           // ms
 };
 
 static Value sampleHints() {

@@ -4,6 +4,7 @@
 
 #include "app/const/GlobalDef.h"
 #include "app/server_days.h"
+#include "app/manager/layers/after_closing.h"
 #include "app/panels/hud/shared/taps.h"
 #include "app/scenes/UISceneGame.h"
 #include "app/ui/window.h"
@@ -49,8 +50,10 @@ private:
         if (game::getTime() - lastTouchTime_ < kLeastGap || refusedForNoControl()) return false;
         lastTouchTime_ = game::getTime();
         bool onBase = rockerTouch_.visible() && rockerTouch_.hit(touch.point);
-        if (!onBase && UISceneGame::handleGhostsTouched(touch.point)) return true;
+        const bool isLate = LayerManager::windowHasJustGone();
+        if (!onBase && !isLate && UISceneGame::handleGhostsTouched(touch.point)) return true;
         if (followed_) return false;
+        isLate_ = isLate;
         followed_ = touch.id;
         if (onBase) activeRocker(touch.point);
         return true;
@@ -71,7 +74,7 @@ private:
     void ended(const Touch& touch) {
         forgetTouch();
         if (engaged_) onRockerReleased();
-        else net().dispatchEvent(EVENT_MAP_TOUCHED, {{"pos", Record{{"x", touch.point.x}, {"y", touch.point.y}}}});
+        else if (!isLate_) net().dispatchEvent(EVENT_MAP_TOUCHED, {{"pos", Record{{"x", touch.point.x}, {"y", touch.point.y}}}});
     }
 
     void cancelled(const Touch&) {
@@ -125,7 +128,7 @@ private:
     Node rocker_, rockerTouch_;
     Vec2 rockerCenter_;
     std::optional<int> followed_;                  // the finger
-    bool engaged_ = false;
+    bool engaged_ = false, isLate_ = false;        // isLate_: it meant a window that has just gone
     double lastTouchTime_ = 0;
 };
 PAGE(Layer_minirocker);

@@ -8,6 +8,7 @@
 #include "app/myutil/costs.h"
 #include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"
+#include "app/ui/items/buy_link.h"
 #include "app/ui/players/model.h"
 #include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"
@@ -123,6 +124,7 @@ void ArtefactPage::drawUpgradeArea() const {
     if (!paysOnce) {
         Com_progressBar(widget.get("load_add")).setAmount(chosen().exp, now["needExp"]);
         CostLine(widget.get("node_consume")).show({.id = now["itemId"], .need = now["itemCount"]});
+        widget.get<Text>("txt_auto").set(autoBuyWords(now["itemId"]));
         return;
     }
     const Value item = activates ? now["itemId"] : now["tupoId"];

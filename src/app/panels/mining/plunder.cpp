@@ -1,5 +1,6 @@
 // The miners that can be plundered, and the plunders that were. Each window's argument is the server's list.
 #include "app/AppUtil.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/panels/mining/miners.h"
 #include "app/ui/window.h"
 #include "core/durations.h"
@@ -14,6 +15,12 @@ void showRows(Node window, const char* list, const Value& entries, Key level, Ce
     for (const Value& entry : entries.items())
         if (getGameMines(entry[level])) known.push(entry);
     Com_listView(window.get(list), known, std::move(fill));
+}
+
+// A walk that is still under way would lead out of the raid's map again.
+void raid(int request, const Value& id) {
+    MainRole::stopAutoMove();
+    net().sendPbMsg(request, {{"strValue", id}});
 }
 
 Value sampleMiners() {
@@ -50,7 +57,7 @@ public:
             cell.get<Text>("mine_name").set(getGameMines(miner["intValue"])["name"]);
             cell.get<Text>("player_name").set(net().getRealName(miner["strValue2"]));
             cell.get("btn").onClick([this, id = miner["strValue"]] {
-                net().sendPbMsg(C_1412_IdMsg, {{"strValue", id}});
+                raid(C_1412_IdMsg, id);
                 close();
             });
         });
@@ -81,7 +88,7 @@ private:
         Button takeBack = cell.get<Button>("btn_get_back");
         takeBack.setTitle(isTakenBack ? LangConst("txt_title_text_2") : LangConst("txt_title_text_1")).setVisible(!isOwnRaid);
         takeBack.onClick([this, id = record["id"]] {
-            net().sendPbMsg(C_1413_IdMsg, {{"strValue", id}});
+            raid(C_1413_IdMsg, id);
             close();
         });
         MyUtil::setButtonEnable(takeBack, !isTakenBack);

@@ -54,9 +54,10 @@ std::string costText(const Value& entry, const LevelCheck& check) {
     if (entry["previd"]) return check.level >= topLevelOf(entry) ? "已满级" : gearText(check.row, check.isLearnt(), GearColor::Quality);
     Value need = check.needs.needItem[1];
     if (!need) return "";
-    const char* color = "";
-    if (check.isLearnt()) color = holds(need["id"], need["count"]) ? kMet : kShort;
-    return formatText("消耗：%s×%s", {ItemConst::getItemRichName(need["id"], ItemConst::ownJob, true, color), need["count"]});
+    const char* color = holds(need["id"], need["count"]) ? kMet : kShort;
+    const char* nameColor = check.isLearnt() ? color : "";
+    return formatText("消耗：%s%s", {ItemConst::getItemRichName(need["id"], ItemConst::ownJob, true, nameColor),
+                                     colored("×" + need["count"].str(), color)});
 }
 
 void showProficiency(Node cell, const LevelCheck& check) {
@@ -209,9 +210,12 @@ private:
     }
 
     void raise() {
-        if (check_.canLvup) ask(C_361_IntStrMsg, {{"strValue", check_.skillId.str()}, {"intValue", check_.isLearnt() ? 1 : 0}});
-        else if (!check_.isLearnt()) net().showErrTxt(LangConst("skill_no_lv"));
-        else if (!check_.errorCode.empty()) net().showError(check_.errorCode, List{check_.missing});
+        if (check_.canLvup) {
+            ask(C_361_IntStrMsg, {{"strValue", check_.skillId.str()}, {"intValue", check_.isLearnt() ? 1 : 0}});
+            return;
+        }
+        if (!check_.isLearnt()) net().showErrTxt(LangConst("skill_no_lv"));
+        if (!check_.errorCode.empty()) net().showError(check_.errorCode, List{check_.missing});
     }
 
     Com_listView list_;

@@ -32,6 +32,7 @@ private:
     void followBag() override;
     void showSets() override;
 
+    void goForMaterial();
     void refreshActiveCost() const;
     void handleAttrChange(const Value& changes) const;
     void setSuitAttrList(Node list, const Value& suit, bool isNext) const;

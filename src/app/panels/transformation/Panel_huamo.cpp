@@ -58,6 +58,7 @@ private:
         const int held = net().getItemCountById({}, costItem_);
         shortfall_ = std::max(1, need - held);
         widget.get<Text>("txt_name").set(ItemConst::getItemName(costItem_));
+        widget.get<Text>("txt_auto").set(autoBuyWords(costItem_));
         widget.get<Text>("txt_count").set(formatText("%d/%d", {held, need})).setColor(metTint(held >= need));
     }
 

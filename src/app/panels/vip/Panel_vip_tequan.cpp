@@ -79,8 +79,8 @@ private:
             singly += row["needGold"].num();
             rows.push(row);
         }
-        showPrices(widget.get("lay_all"), together, singly);
-        widget.get<Button>("btn_buy_all").setTitle(holdsAll() ? "一键续费" : "一键开通");
+        showOldPrice(widget.get("lay_all"), singly);
+        widget.get<Button>("btn_buy_all").setTitle(formatText("%s钻石%s", {together, holdsAll() ? "一键续费" : "一键开通"}));
         Com_listView(widget.get("list_card"), rows,
                      [this](Node cell, const Value& row, int number) { showCard(cell, row, kCards[number - 1]); });
     }

@@ -78,9 +78,15 @@ private:
         widget.get<Text>("txt_count").set(std::to_string(state["count"].i()));
         widget.get<Text>("txt_mNum").set(std::to_string(state["reTryTimes"].i()));
         widget.get("btn_qiandao").setVisible(!isSignedToday_);
-        widget.get("btn_buqian").setVisible(isSignedToday_);
+        MyUtil::setButtonEnable(widget.get("btn_buqian").setVisible(isSignedToday_), state["reTryTimes"].i() > 0 && hasMissedDay());
         widget.get("text_desc").setVisible(isSignedToday_ && state["reTryTimes"].i() < 1);
         showTiers();
+    }
+
+    bool hasMissedDay() const {
+        for (int day = 1; day < now_.day; ++day)
+            if (signed_[day] != 1) return true;
+        return false;
     }
 
     void showTiers() const {

@@ -12,6 +12,7 @@
 #include "app/ui/art/worded_art.h"
 #include "app/ui/gear/show_box.h"
 #include "app/ui/gear/take_off.h"
+#include "app/ui/items/buy_link.h"
 #include "app/ui/players/model.h"
 #include "app/ui/raising/auto_upgrade.h"
 #include "app/ui/widgets/Com_top_money.h"
@@ -128,6 +129,7 @@ private:
         const Value row = line_.row(line_.level());
         if (!row) return;
         CostLine(widget.get("txt_cost")).show({.id = row["feeItemId"], .need = row["feeItemCount"]});
+        widget.get<Text>("txt_auto").set(autoBuyWords(row["feeItemId"]));
         const Node button = widget.get("btn_up");
         const bool shines = row["isShowTime"] != 1 && holds(row["feeItemId"], row["feeItemCount"]);
         if (!shines) MyUtil::removeBinEffectFrom(button);

@@ -35,6 +35,9 @@ inline void offerToBuy(const Value& item, int count = 1, const Value& terms = {}
     net().dispatchEvent(EVENT_QUICK_BUY, wish);
 }
 
+// The words beside a tick that lets the server buy what is missing, with the price of one where the shop sells it.
+std::string autoBuyWords(const Value& item);
+
 // Its name as a link that offers what is missing of it, one at least.
 inline std::string buyLink(const Value& item, int held, int need) {
     return formatText("<a color='%s' face='simhei.ttf' href='event:shop_%s_%d'><u>%s</u></a>",

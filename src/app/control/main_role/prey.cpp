@@ -1,0 +1,83 @@
+#include "app/control/main_role/prey.h"
+
+#include "app/const/Const.h"
+#include "app/control/ghost_tile.h"
+#include "app/manager/config/monsters.h"
+#include "app/net/NetClient.h"
+#include "native/world/monster_quality.h"
+
+using namespace Const;
+
+namespace MainRole {
+
+namespace {
+
+struct Prey {
+    Value templateId;
+    std::string mapId;
+    std::optional<Tile> bossPlace;                 // where the boss stood
+    size_t visited = 0;                            // of the places where others live
+};
+Prey prey;
+
+bool isAskedFor(const Value& monster) {
+    for (const auto& [id, task] : net().mTasks.fields()) {
+        const Value row = task["model"];
+        if (task["status"] == TASK_STATE_ACCEPTED && row["conditions"] == "f_KillMonster" && row["conditionsPar"][1] == monster)
+            return true;
+    }
+    return false;
+}
+
+bool hunts() { return prey.templateId && prey.mapId == net().mCurMapId && (prey.bossPlace || isAskedFor(prey.templateId)); }
+
+int stepsTo(const CCNetGhost& ghost) { return distance(tileOf(ghost), {mX, mY}); }
+
+CCNetGhost nearestPrey() {
+    CCNetGhost nearest;
+    for (const std::string& id : NetCC::getNearGhost(GHOST_MONSTER)) {
+        const CCNetGhost ghost = NetCC::getGhostByID(id);
+        const bool fits = !passesBy(ghost) && !ghost.NetAttr(net_dead) && ghost.NetAttr(net_pk_relation) == PK_ENEMY;
+        if (fits && (!nearest || stepsTo(ghost) < stepsTo(nearest))) nearest = ghost;
+    }
+    return nearest;
+}
+
+}  // namespace
+
+void setPrey(const Value& templateId) {
+    if (!GameConfigManager::isBoss(templateId)) prey = {.templateId = templateId, .mapId = net().mCurMapId};
+}
+
+void rememberBoss(const AimGhost& target) {
+    if (target.NetAttr(net_monster_quality) != MonsterQuality::Boss) return;
+    prey = {.templateId = target.NetAttr(net_template_id), .mapId = net().mCurMapId, .bossPlace = tileOf(target)};
+}
+
+void forgetPrey() { prey = {}; }
+
+bool passesBy(const CCNetGhost& ghost) { return hunts() && ghost.NetAttr(net_template_id) != prey.templateId; }
+
+CCNetGhost nextEnemy() {
+    constexpr int kInItsWay = 2;                   // tiles
+    const CCNetGhost nearest = getNearEnemy(GHOST_MONSTER);
+    if (!nearest || !passesBy(nearest) || stepsTo(nearest) <= kInItsWay) return nearest;
+    return nearestPrey();
+}
+
+std::optional<Tile> nextPlaceOfPrey() {
+    constexpr int kInSight = 3;                    // tiles
+    if (!hunts()) return {};
+    updateAttr();
+    if (prey.bossPlace) {
+        if (distance(*prey.bossPlace, {mX, mY}) > kInSight) return prey.bossPlace;
+        forgetPrey();                              // he has fallen
+        return {};
+    }
+    const Value monster = GameConfigManager::getMonster(prey.templateId), places = monster["referPoints"];
+    if (monster["mapId"] != net().mCurMapId || places.empty()) return {};
+    const Value place = places[++prey.visited % places.size() + 1];
+    return Tile{place["x"].i(), place["y"].i()};
+}
+
+}  // namespace MainRole
