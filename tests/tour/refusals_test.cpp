@@ -18,7 +18,8 @@ namespace {
 const std::set<std::string> kSaidOtherwise{
     "购买成功",         "已复制到剪切板",          // no refusals
     "目标已达成",                                  // "600/600"
-    "活动奖励尚未达成",                            // the goal stands in the button's row
+    "活动条件尚未满足",                            // the goal stands in the button's row
+    "奖励已经领取",                                // its icon is grey
     "活动时间未到",                                // the window has the hours
     "请选择物品",                                  // nothing is chosen yet
     "第11题未答",                                  // the first that is left out
