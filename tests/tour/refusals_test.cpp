@@ -16,13 +16,14 @@ namespace {
 
 // Answers that need no words before.
 const std::set<std::string> kSaidOtherwise{
-    "购买成功",         "已复制到剪切板",          // no refusals
+    "购买成功",
+    "已复制到剪切板",          // no refusals
     "目标已达成",                                  // "600/600"
-    "活动条件尚未满足",                            // the goal stands in the button's row
-    "奖励已经领取",                                // its icon is grey
+    "活动条件尚未满足",                            // the goal stands beside the button
+    "奖励已经领取",                                // the reward is grey
     "活动时间未到",                                // the window has the hours
     "请选择物品",                                  // nothing is chosen yet
-    "第11题未答",                                  // the first that is left out
+    "背包中没有符合条件的装备",                    // "(0)"
 };
 // Windows that come with an occasion, which is missing when they are opened for the test.
 const std::set<std::string> kOnOccasion{
