@@ -31,6 +31,7 @@ const std::set<std::string> kOnOccasion{
     "Panel_operation",                             // goods of one's own in the auction
     "Panel_trialfinish", "Panel_yabiao_finish",    // a trial or an escort that is over
     "Panel_xsbosstip",                             // a bounty map, which one enters at its level
+    "Panel_question",                              // answers
     "Panel_hfhd_zsfl",                             // a merged server
     "Panel_qdhd_qfboss",                           // the hours of its bosses
     "Panel_flps_czfl",                             // an event that the newcomer doesn't have
