@@ -1,5 +1,6 @@
 // What a lit button of an event refuses, its window says before: in its texts or its rules. Otherwise the player learns the condition
 // only by the tap.
+#include <map>
 #include <optional>
 #include <regex>
 #include <set>
@@ -16,12 +17,14 @@ namespace {
 
 // Answers that need no words before.
 const std::set<std::string> kSaidOtherwise{
-    "购买成功",         "已复制到剪切板",          // no refusals
+    "购买成功",
+    "已复制到剪切板",          // no refusals
     "目标已达成",                                  // "600/600"
-    "活动奖励尚未达成",                            // the goal stands in the button's row
+    "活动条件尚未满足",                            // the goal stands beside the button
+    "奖励已经领取",                                // the reward is grey
     "活动时间未到",                                // the window has the hours
     "请选择物品",                                  // nothing is chosen yet
-    "第11题未答",                                  // the first that is left out
+    "背包中没有符合条件的装备",                    // "(0)"
 };
 // Windows that come with an occasion, which is missing when they are opened for the test.
 const std::set<std::string> kOnOccasion{
@@ -29,6 +32,7 @@ const std::set<std::string> kOnOccasion{
     "Panel_operation",                             // goods of one's own in the auction
     "Panel_trialfinish", "Panel_yabiao_finish",    // a trial or an escort that is over
     "Panel_xsbosstip",                             // a bounty map, which one enters at its level
+    "Panel_question",                              // answers
     "Panel_hfhd_zsfl",                             // a merged server
     "Panel_qdhd_qfboss",                           // the hours of its bosses
     "Panel_flps_czfl",                             // an event that the newcomer doesn't have
@@ -101,8 +105,9 @@ private:
     };
 
     void judge(const Sight& sight) {
+        constexpr int kOfOneLook = 4;              // rows of a list
         std::vector<Refusal> refusals;
-        std::set<std::string> pressed;
+        std::map<std::string, int> pressed;
         std::string rules;
         if (!show(sight)) return;
         for (size_t at = 0; isAlone(sight) || show(sight); ++at) {
@@ -110,7 +115,7 @@ private:
             if (at >= buttons.size()) break;
             const Node button = buttons[at];
             const std::string name = button.name() + " " + wordsOf(button);
-            if (!isLit(button) || button.name() == "btn_close" || !pressed.insert(name).second) continue;
+            if (!isLit(button) || button.name() == "btn_close" || ++pressed[name] > kOfOneLook) continue;
             const std::string window = wordsOf(Showcase::windowOf(sight)), owned = possessions();
             const Told told;
             button.click();
