@@ -37,8 +37,8 @@ void showTimeLeft(Node text, double milliseconds, std::function<void()> ended) {
 void showToday(Node text) {
     const double now = net().getServerTimeSecond();
     const double midnight = now + AppUtil::getZeroDownTime(now);
-    showWords(text, LangConst("txt_qdhd_time",
-                              ActiveManager::getQdhdActiveShowTime((midnight - kDaySeconds) * 1000, (midnight - kMinuteSeconds) * 1000)));
+    const std::string window = ActiveManager::getQdhdActiveShowTime((midnight - kDaySeconds) * 1000, (midnight - kMinuteSeconds) * 1000);
+    showWords(text, "今日" + LangConst("txt_qdhd_time", window));
 }
 
 void describe(Node text, std::string_view markup) {
