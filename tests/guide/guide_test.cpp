@@ -304,6 +304,15 @@ protected:
 
 }  // namespace
 
+TEST_P(NewCharacter, IsRemindedToHandInASideTask) {
+    server.run(R"([["gm", "gmfinishpretask T10102036"]])");                    // the phone lists side tasks from here on
+    step(1);
+    MainRole::stopMoveAndFight();
+    server.run(R"([["do", "hand out task", "T11001101"], ["do", "hand out task", "T11001105"]])");      // a letter, at once
+    Player::until("the reminder", [] { return pointer("sideTaskArrow2").shown(); }, 60);
+    Player::until("the healer", [] { return MainRole::isAutoMoving && MainRole::_taskTarget[2] == "N1010101"; }, 15);
+}
+
 TEST_P(NewCharacter, IsLedToTheFirstTaskAndBackToItWhenIdle) {
     open("Panel_welcome");
     tap("btn_go");

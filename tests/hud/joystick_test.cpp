@@ -84,6 +84,7 @@ TEST_F(Joystick, ATapThatMeantAWindowLeavesThePlayerWhereHeIs) {
     listen(EVENT_MAP_TOUCHED);
     const auto openAndClose = [this](const std::function<void()>& close) {
         open("Panel_bag");
+        LayerManager::getPanelByName("Panel_bag")->widget.setSize({600, 400});
         step(0.5);
         close();
         step(0.2);
@@ -91,7 +92,7 @@ TEST_F(Joystick, ATapThatMeantAWindowLeavesThePlayerWhereHeIs) {
     };
     openAndClose([] { LayerManager::close("Panel_bag"); });
     EXPECT_EQ(eventNames(), "");
-    step(0.5);
+    step(1);
     Input::tap(kOnMap);
     EXPECT_EQ(eventNames(), "EVENT_MAP_TOUCHED");
     openAndClose([] { Input::key(Input::kEscape, true); });        // the player closes it himself

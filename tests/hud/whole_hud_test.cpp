@@ -108,6 +108,15 @@ TEST_P(WholeHud, NoPartLiesOverAnother) {
     part("miniself").get("btn_change").setVisible(true).click();
     step(1);
     EXPECT_EQ(clashes(), "") << "with a target, the rings' states and both grids unfolded";
+    MainRole::clearAimGhost();
+    for (int tries = 0; tries < 2 && !shown("商城"); ++tries) {
+        tap("btn_show");
+        step(1);
+    }
+    MainRole::selecteNearMonster();                // the next one of the same fight
+    step(1);
+    ASSERT_TRUE(shown("box_monster_head") && shown("商城"));
+    EXPECT_EQ(clashes(), "") << "with a new target while they are";
 }
 
 TEST_P(WholeHud, FrameCountdownsAndBroadcastsStandOneUnderTheOther) {

@@ -47,7 +47,7 @@ TEST_F(InvestTest, TheVeteranClaimsTheFirstRechargeAndInvests) {
 
 TEST_F(InvestTest, AFirstPaymentEarnsThePreliminaryGiftAndTheRealOne) {
     server.veteran()["activity"]["buttons"].set("1", 0);
-    server.veteran()["activity"]["of"].remove("kf_hdsc13");
+    for (const Key id : {Key("kf_hdsc13"), Key("kf_hdsc14")}) server.veteran()["activity"]["of"].remove(id);
     enterAsVeteran();
     step(1);
     EXPECT_FALSE(shown("首充"));

@@ -81,8 +81,9 @@ TEST_F(SystemOpening, WhatAnOfferSellsCanBeUsedAtOnce) {
         return levels[levels.size()].i();
     };
     const std::pair<const char*, const char*> offers[] = {
-        {"so_260", "so_1192"},  {"so_261", "so_371"},     {"so_262", "so_1027_d"}, {"so_263", "so_1015_c"}, {"so_264", "so_1178"},
-        {"so_2037", "so_1190"}, {"so_2003", "so_1015_a"}, {"so_2005", "so_1058"},  {"so_2006", "so_1019"}};
+        {"so_260", "so_1192"},  {"so_261", "so_371"},   {"so_262", "so_1027_d"},  {"so_263", "so_1015_c"},
+        {"so_264", "so_1178"},  {"so_2037", "so_1190"}, {"so_2003", "so_1015_a"}, {"so_2005", "so_1058"},
+        {"so_2006", "so_1019"}, {"so_2032", "so_1049"}, {"so_2036", "so_1041"},   {"so_266", "so_1033"}};
     for (const auto& [offer, system] : offers) EXPECT_GE(levelOf(offer), levelOf(system)) << offer;
     EXPECT_GE(levelOf("so_248"), GameConfigManager::getItemInfo("I4000004")["needLv"].i());
     EXPECT_GE(levelOf("so_2031"), levelOf("so_116")) << "the festival of magic treasures sells cards";

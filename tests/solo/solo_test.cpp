@@ -108,6 +108,17 @@ TEST_F(Solo, TheVeteranEntersTheSoulBossMapIsInspiredAndLeaves) {
     EXPECT_FALSE(LayerManager::isPanelOpened("Panel_solomapsh_track"));
 }
 
+TEST_F(Solo, WhoIsTakenOutOfTheMapIsNoLongerAskedWhetherToLeave) {
+    enterAsVeteran();
+    server.run(R"([["go", "m81645"]])");
+    step(1);
+    tap("btn_tuichu");
+    ASSERT_TRUE(LayerManager::isPanelOpened("Panel_prompt"));
+    server.run(R"([["go", "m10101"]])");
+    step(1);
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_prompt"));
+}
+
 TEST_F(Solo, TheBossForARechargeStandsThereOnlyAfterIt) {
     enterAsVeteran();
     auto bosses = [this] { return server.state()["sight"]["monsters"].size(); };

@@ -264,7 +264,12 @@ void listen() {
     events.addEventListener(EVENT_GUAJI_XUNLU, [](const Value& event) {
         if (event["params"]["mType"] == "autoMove") closeAutomatic(false);
     });
-    events.addEventListener(EVENT_MAP_ENTER, [](const Value&) { closeAutomatic(true); });
+    events.addEventListener(EVENT_MAP_ENTER, [](const Value&) {
+        closeAutomatic(true);
+        Scheduler::once(0, [] {                    // whoever taps now has seen the new map
+            if (state) state->gone = {};
+        });
+    });
     events.addEventListener(EVENT_PHONE_STATUS_BAR_ORIENT_CHANGE, [](const Value&) { refreshAdaptPanel(); });
     events.addEventListener(EVENT_KEYBOARD_DOWN, onKeyboard);
 }
@@ -349,7 +354,7 @@ void close(const std::string& name, bool noSound, bool byDispose) {
     const Node widget = panel->widget;
     const int level = row->def.layerLv;
     const bool atOnce = row->def.closeNoDelay;
-    if (level >= kWindowLevel && level < kTipsLevel && !Input::isActing()) state->wentByItself = game::getTime();
+    if (level >= kWindowLevel && level < kTipsLevel && !Input::isActing()) state->gone = {game::getTime(), widget.worldBox()};
     const bool isPage = !panel->host.empty();      // it can't wait: its window may go first, or choose it again
     noSound = noSound || isInside(*panel);
     forget(name);
@@ -381,9 +386,9 @@ void close(const std::string& name, bool noSound, bool byDispose) {
     showMainUI();
 }
 
-bool windowHasJustGone() {
-    constexpr double kOnTheWay = 500;              // ms
-    return state && game::getTime() - state->wentByItself < kOnTheWay;
+bool windowHasJustGone(Vec2 point) {
+    constexpr double kOnTheWay = 1000;             // ms: the next tap of a row, and the time to see that it is too late
+    return state && game::getTime() - state->gone.at < kOnTheWay && state->gone.box.contains(point);
 }
 
 void closePanelsByLv(int level) {

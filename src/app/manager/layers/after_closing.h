@@ -7,7 +7,7 @@
 #include "engine/scheduler.h"
 
 namespace LayerManager {
-bool windowHasJustGone();                          // by itself: a tap that comes now was meant for it, and not for the map
+bool windowHasJustGone(Vec2 point);                // by itself: a tap that comes now was meant for it, and not for the map
 }
 
 inline bool isClosing(const std::string& panel) { return LayerManager::getPanelState(panel) == LayerManager::Closing; }

@@ -82,6 +82,7 @@ Value parts::helpWith(const Value& itemId) {
     if (!goods && ways.empty() && !row["getWay"]) return {};
     return {{"minLv", goods["buylv"]},
             {"maxLv", kAnyLevel},
+            {"item", item},
             {"getWay", ways},
             {"showid", goods ? Value(List{"_" + item}) : Value()},
             {"desc", row["getWay"]}};

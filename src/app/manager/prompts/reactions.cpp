@@ -19,7 +19,7 @@ using parts::state;
 
 constexpr double kWarnGap = 2000;                  // ms
 constexpr char kFreeLevel[] = "I7000001";          // lifts low characters by a level
-constexpr int kFreeLevelUntil = 60;
+constexpr int kFreeLevelUntil = 60, kFreeLevelNotice = 12;
 constexpr double kFreeLevelWait = 60;              // s
 
 // Attacks and control --------------------------------------------------------------------------------------------
@@ -69,7 +69,9 @@ static void useFreeLevel() {
 
 static void handleBagChanged(const Value& changes) {
     if (!changes.has(kFreeLevel) || !net().getItemById(ItemConst::packgeIndex, kFreeLevel) || net().mLevel > kFreeLevelUntil) return;
-    if (!state().auto_use_timer) state().auto_use_timer = Scheduler::once(kFreeLevelWait, useFreeLevel);
+    if (state().auto_use_timer) return;
+    state().auto_use_timer = Scheduler::once(kFreeLevelWait, useFreeLevel);
+    net().showTvByCode({{"type", kFreeLevelNotice}});
 }
 
 // ----------------------------------------------------------------------------------------------------------------

@@ -118,7 +118,7 @@ void RareBossPage::buildEntries() {
 void RareBossPage::setMonsterListItem(Node row, const RareBossEntry& entry) {
     MyUtil::JoinConditions conditions = MyUtil::getMapJoinConditions(entry.map_id.front().map_id);
     Text state = row.get<Text>("refresh_state");
-    showRefreshState(state, entry.refresh_state == 1);
+    showRefreshState(state, entry.refresh_state > 0);
     for (const Value& condition : conditions.entries.items())
         if (!condition["state"]) state.set(condition["text1"] ? condition["text1"] : condition["text"]).setColor(kGrey);
     MyUtil::setGray(row, !conditions.met);
@@ -172,11 +172,12 @@ void RareBossPage::showMap(Node cell, RareBossMap& map, bool isOpen) {
     cell.get<Text>("level").set(levelInBrackets(row)).setColor(isOpen ? kBeige : kGrey);
 
     Text state = cell.get<Text>("refresh_state");
+    const bool comesAtATime = map.end_time >= 0;       // the player's own bosses come again with the next day
     double seconds = (map.end_time - net().getServerTime()) / 1000;
-    if (seconds <= 0) map.refresh_state = 1;
-    showRefreshState(state, map.refresh_state == 1);
+    if (comesAtATime && seconds <= 0) map.refresh_state = 1;
+    showRefreshState(state, map.refresh_state > 0);
     if (!isOpen) state.setColor(kGrey);
-    if (map.refresh_state == 1) return;
+    if (map.refresh_state > 0 || !comesAtATime) return;
     MyUtil::showCountDown(state, seconds, [](double left) { return AppUtil::formatTimer(left); }, [state] { showRefreshState(state, true); });
 }
 

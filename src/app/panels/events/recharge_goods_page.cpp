@@ -93,7 +93,7 @@ private:
         bool reached = row["count"].i() <= (net().*sale_.claimedCount)();
         bool claimed = (net().*sale_.rewardStates)[row["index"]] == Active_HasGet;
         Button button = showState(cell, ClaimRow::statusOf(reached, claimed));
-        button.setTitle(ActiveLangConst("txt_yjcf_1", row["count"]));
+        button.setTitle(ActiveLangConst("txt_yjcf_1", row["count"])).setGray(!reached);
         button.onClick([this, row] { claim(sale_.claimReward, sale_.rewardStates, row); });
     }
 

@@ -11,6 +11,7 @@
 //
 // A panel may find its targets itself, with var["getGuideTarget"](path), and a target may tell whether it shows, with the field
 // "checkIsVisible". Others call removeArrowById, removeArrowByGroup, getArrowById, getArrowByPanel and aimAgain through callPanel.
+#include <algorithm>
 #include <cmath>
 #include <map>
 #include <set>
@@ -98,7 +99,7 @@ public:
     }
 
 private:
-    static constexpr const char* kReminders[]{"idleTaskArrow1", "idleTaskArrow2"};     // of the main task
+    static constexpr const char* kReminders[]{"idleTaskArrow1", "idleTaskArrow2", "sideTaskArrow2"};   // of tasks
 
     struct ShownArrow {
         Value row;
@@ -164,9 +165,9 @@ private:
         }));
     }
 
-    static bool isReminder(std::string_view id) { return id == kReminders[0] || id == kReminders[1]; }
+    static bool isReminder(std::string_view id) { return std::ranges::count(kReminders, id) > 0; }
 
-    // Nobody is reminded of his main task while he fights a boss.
+    // Nobody is reminded of a task while he fights a boss.
     void dropInFight(Node pointer, const std::string& id) {
         constexpr double kSeconds = 0.3;
         pointer.every(kSeconds, whileOpen([this, id](double) {

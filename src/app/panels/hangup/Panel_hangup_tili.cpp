@@ -120,6 +120,7 @@ private:
 
         auto button = cell.get<Button>("btn_goto").setTitle(isCurrent ? "开始托管" : "前往托管");
         button.load(isCurrent ? "button.primary" : "button").onClick([this, entry] { choose(entry); });
+        MyUtil::setGray(button, !entry["isOpen"]);
     }
 
     void choose(const Value& entry) {

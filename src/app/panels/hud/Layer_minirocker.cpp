@@ -50,7 +50,7 @@ private:
         if (game::getTime() - lastTouchTime_ < kLeastGap || refusedForNoControl()) return false;
         lastTouchTime_ = game::getTime();
         bool onBase = rockerTouch_.visible() && rockerTouch_.hit(touch.point);
-        const bool isLate = LayerManager::windowHasJustGone();
+        const bool isLate = LayerManager::windowHasJustGone(touch.point);
         if (!onBase && !isLate && UISceneGame::handleGhostsTouched(touch.point)) return true;
         if (followed_) return false;
         isLate_ = isLate;

@@ -149,6 +149,10 @@ class Panel_firstrecharge : public FirstRechargePage {
 public:
     Node init(const Value&) override {
         load("UI_firstrecharge.csb", ActiveManager::activeIsOpen(Activity_First) ? Value(Activity_First) : Value(Activity_First2));
+        if (activity_ == Activity_First2) {
+            widget.get<Text>("txt_slogan").set("再充一笔 连领三天");
+            widget.get<Text>("txt_words").set("充值后每天可领取一份奖励，共三天");
+        }
         const Value row = rows_[1];
         const Value figure = ofOwnJob(row["effects"][2]);
         if (figure && game::isGameBT()) MyUtil::showBinCloth(widget.get("node_left"), figure, {.offX = -60, .offY = 50, .scale = 1.5f});

@@ -58,6 +58,7 @@ protected:
     virtual void refresh() {
         widget.get("lay_invest").setVisible(!isInvested());
         widget.get("img_invested").setVisible(isInvested());
+        MyUtil::setButtonEnable(widget.get("btn_invest"), bool(record()));     // else it is not for sale
         drawRows();
     }
 

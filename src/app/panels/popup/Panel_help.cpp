@@ -78,6 +78,7 @@ public:
         constexpr int kCrusade = 26;               // it also offers the unbound order
         help_ = help;
         if (help["id"] == kCrusade && help["showid"].size() == 1) help["showid"].push("_I2214001");
+        widget.get<Text>("txt_title").set(help["item"] ? ItemConst::getItemName(help["item"]) + " · 获取途径" : "获取途径");
         showWays();
         handleRefreshList();
         fit();

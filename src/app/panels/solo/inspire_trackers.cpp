@@ -4,7 +4,6 @@
 
 #include "app/control/MapControl.h"
 #include "app/server_days.h"
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/hangup.h"
 #include "app/manager/config/honour.h"
@@ -32,7 +31,7 @@ public:
     Node init(const Value&) override {
         setUp(LayerManager::LoadWidget(layout_));
         widget.get("btn_guwu").onClick([this] { inspire(); });
-        widget.get("btn_tuichu").onClick([this] { askToLeave(); });
+        widget.get("btn_tuichu").onClick([this] { askToLeave(question()); });
         on(stateMessage_, ifTold([this](const Value& state) {
             showState(state);
             takeInspiration(state["tox"].i(), state["fromy"].i());
@@ -66,10 +65,10 @@ private:
         else net().showErrTxt("已达到最大鼓舞次数");
     }
 
-    void askToLeave() const {
+    static std::string question() {
         constexpr char kQuestion[] = "确定要退出%s吗？<br/><font color='#FF0000'>退出后鼓舞buff将被清除，请谨慎操作</font>";
         Value map = currentMap()["name"];
-        PromptManager::showPrompt(formatText(kQuestion, {map ? map : Value("此地图")}), whileOpen([] { leaveMap(); }));
+        return formatText(kQuestion, {map ? map : Value("此地图")});
     }
 
     const char* layout_;

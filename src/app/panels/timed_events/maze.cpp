@@ -1,6 +1,5 @@
 // In the four-symbols maze: who is left, the potion, curses and notices of the server, and banners for the start and for kills.
 #include "app/const/GlobalDef.h"
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/texts.h"
 #include "app/panels/timed_events/event_tracker.h"
@@ -52,7 +51,7 @@ public:
         pin(widget.get("act_fight"), {.offset = {0, 120}});
         showPotions(0);
         widget.get("Button5_2").onClick([] { net().sendPbMsg(C_1064_NULL); });
-        widget.get("btn_tuichu").onClick([this] { askToLeave(); });
+        widget.get("btn_tuichu").onClick([this] { askToLeave(LangConst("tips_title_sxmz"), [this] { closeAndLeave(); }); });
         return widget;
     }
 
@@ -67,11 +66,9 @@ public:
     }
 
 private:
-    void askToLeave() const {
-        PromptManager::showPrompt(LangConst("tips_title_sxmz"), whileOpen([this] {
-            close();
-            leaveMap();
-        }));
+    void closeAndLeave() {
+        close();
+        leaveMap();
     }
 
     void showState(const Value& state) {

@@ -3,6 +3,7 @@
 
 #include "app/server_days.h"
 #include "app/manager/config/treasurehunt.h"
+#include "app/myutil/colored.h"
 #include "app/panels/treasure_hunt/hunt.h"
 #include "app/ui/widgets/Com_TableView.h"
 
@@ -13,9 +14,9 @@ public:
     Node init(const Value& category) override {
         widget = LayerManager::LoadWidget("UI_xunbao_duihuan.csb");
         MyUtil::downAndLoadTexture(widget.get("img_bg"), "imgbg/bg_xunbao03.jpg", true);
-        Com_listView goods(widget.get("ListView_2"), List{}, [this](Node cell, const Value& row) { showGoods(cell, row); });
-        auto showCategory = [goods](int tab) {
-            goods.setData(GameConfigManager::getTreasureFen(tab - 1, game::getSvrOpenDay())).jumpToTop();
+        goods_ = Com_listView(widget.get("ListView_2"), List{}, [this](Node cell, const Value& row) { showGoods(cell, row); });
+        auto showCategory = [this](int tab) {
+            goods_.setData(GameConfigManager::getTreasureFen(tab - 1, game::getSvrOpenDay())).jumpToTop();
         };
         Com_tab(widget.get("lay_tab"), showCategory, {.defaultIndex = std::clamp(category.i(), 1, kCategories)});
 
@@ -30,7 +31,10 @@ public:
     void onOpen(const Value&) override { showPoints(); }
 
 private:
-    void showPoints() const { widget.get<Text>("txt_jifen").set(Hunt::points()); }
+    void showPoints() const {
+        widget.get<Text>("txt_jifen").set(Hunt::points());
+        goods_.refresh();
+    }
 
     void showRecords() const {
         List newestFirst;
@@ -44,10 +48,12 @@ private:
         if (extra) besides = formatText("+<font color='%s'>%s</font>", {MyUtil::getItemQualityColor(extra), Com_item::getItemName(extra)});
         MyUtil::setItemInfo(cell.get("img_itemicon"), {.id = id});
         cell.get<Text>("txt_name").set(Com_item::getItemName(id)).setColor(MyUtil::getItemQualityColor4b(id));
-        cell.get<UIRichText>("txt_").setString(LangConst("xunbao_desc", row["costPar"], besides));
+        const std::string price = colored(row["costPar"], Hunt::points().num() >= row["costPar"].num());
+        cell.get<UIRichText>("txt_").setString(LangConst("xunbao_desc", price, besides));
         cell.get("btn_duihuan").onClick([this, id] { ask(C_1704_IntStrMsg, {{"strValue", id}}); });
     }
 
+    Com_listView goods_;
     Com_TableView records_;
 };
 PAGE(Panel_xunbao_exchange);

@@ -2,7 +2,6 @@
 #include <cmath>
 
 #include "app/const/GlobalDef.h"
-#include "app/manager/prompts/PromptManager.h"
 #include "app/panels/trial/trial.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/map_tracker.h"
@@ -15,7 +14,7 @@ public:
         setUp(LayerManager::LoadWidget("UI_mogongsl2_track.csb"));
         bindHelp("shilian");
         pinAboveHud(widget.get("panel_fun"));
-        widget.get("btn_tuichu").onClick([this] { askToLeave(); });
+        widget.get("btn_tuichu").onClick([this] { askToLeave(LangConst("tips_title_tride"), [this] { leaveWithReward(); }); });
         widget.get("btn_zhaohuan").onClick([this] { ask(C_1120_NULL, {}); });
         widget.get("btn_add").onClick([] { Trial::offerCards(1); });
         MyUtil::showBinEffect(kGlow, widget.get("node_glow"), {.offset = {3, -3}, .blend = true});
@@ -81,11 +80,9 @@ private:
         widget.get("node_glow").setVisible(isFree || (left > 0 && times_ <= 0 && summons_ != mostSummons_));
     }
 
-    void askToLeave() const {
-        PromptManager::showPrompt(LangConst("tips_title_tride"), whileOpen([this] {
-            leaveMap();
-            if (fragments_ > 0) Trial::askForClaim();
-        }));
+    void leaveWithReward() const {
+        leaveMap();
+        if (fragments_ > 0) Trial::askForClaim();
     }
 
     int times_ = 0;                                // 0 on the player's first run

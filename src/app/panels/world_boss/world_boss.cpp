@@ -1,6 +1,5 @@
 // The world boss: who has done how much of its damage, on the map's tracker and in a window.
 #include "app/control/MapControl.h"
-#include "app/manager/prompts/PromptManager.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
@@ -32,7 +31,7 @@ public:
         setUp(LayerManager::LoadWidget("UI_shijie_boss_track.csb"));
         bindHelp("shijieboss");
         widget.get("btn_rank").onClick([this] { LayerManager::open("Panel_shijie_boss_rank", {{"msg", ranking_}}); });
-        widget.get("btn_out").onClick([this] { askToLeave(); });
+        widget.get("btn_out").onClick([this] { askToLeave(LangConst("tips_title_shijie_boss"), [this] { closeAndLeave(); }); });
         on(S_3037_Czlb, ifGranted([this](const Value& ranking) { show(ranking); }));
         return widget;
     }
@@ -40,18 +39,16 @@ public:
     void onOpen(const Value&) override { net().sendPbMsg(C_3037_NULL); }
 
 private:
+    void closeAndLeave() {
+        close();
+        leaveMap();
+    }
+
     void show(const Value& ranking) {
         if (ranking) ranking_ = ranking;
         widget.get<Text>("txt_rank_index").set(ranking["count"].i());
         widget.get<Text>("txt_score").set(shareText(ranking["status"]));
         showRanking(widget.get("list_rank"), ranking, "txt_damage");
-    }
-
-    void askToLeave() const {
-        PromptManager::showPrompt(LangConst("tips_title_shijie_boss"), whileOpen([this] {
-            close();
-            leaveMap();
-        }));
     }
 
     Value ranking_;                                // the last one that had a body

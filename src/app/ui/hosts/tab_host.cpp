@@ -38,11 +38,14 @@ bool TabHost::hasCome(int tab) const {
 
 bool TabHost::exists(int tab) const { return Panels::known(pageName(tab)) || LayerManager::getComponentByName(pageName(tab)); }
 
+void TabHost::showLock(int tab) const { tabNode(tab).setGray(!FunManager::checkIsOpen(name, tab, true)); }
+
 void TabHost::placeTabs() {
     std::vector<Node> strips;
     for (int tab = 1; tab <= tabCount(); ++tab) {
         Node node = tabNode(tab);
-        node.setVisible(isReady() && exists(tab) && hasCome(tab)).setGray(!FunManager::checkIsOpen(name, tab, true));
+        node.setVisible(isReady() && exists(tab) && hasCome(tab));
+        showLock(tab);
         if (std::ranges::find(strips, node.parent()) == strips.end()) strips.push_back(node.parent());
     }
     for (const Node& strip : strips) Layout::arrange(strip);
@@ -92,7 +95,7 @@ void TabHost::choose(int tab, const Value& pageArgs) {
 bool TabHost::show(int tab) {
     Value pageArgs = std::exchange(pageArgs_, {});
     if (!tabNode(tab) || !exists(tab) || !select(tab, pageArgs)) return false;
-    tabNode(tab).setGray(false);                   // its system may have opened since
+    showLock(tab);                                 // its system may have opened since
     return true;
 }
 

@@ -81,11 +81,15 @@ void MapTracker::bindHelp(std::string_view entry) const { MyUtil::bindHelp(band.
 void MapTracker::leaveMap() { net().leaveMap(net().mCurMapId); }
 
 void MapTracker::bindLeave(const Value& question) {
-    leaveQuestion_ = question;
     widget.get("btn_tuichu").onClick([this, question] {
-        if (question) PromptManager::showPrompt(question, whileOpen([] { leaveMap(); }));
+        if (question) askToLeave(question);
         else leaveMap();
     });
+}
+
+void MapTracker::askToLeave(const Value& question, const std::function<void()>& leave) {
+    leaveQuestion_ = question;
+    PromptManager::showPrompt(question, whileOpen(leave));
 }
 
 void MapTracker::countDown(double seconds, MyUtil::SecondsFormat format, AtZero atZero) {

@@ -46,8 +46,10 @@ protected:
 
     // The button beside the title shows an entry of the text "txt_sys_desc". Hidden until then; a later call replaces the entry.
     void bindHelp(std::string_view entry) const;
-    // <BandLeave/> leaves the map: after this question, or at once without one. Who has left meanwhile is asked no more.
+    // <BandLeave/> leaves the map: after this question, or at once without one.
     void bindLeave(const Value& question = {});
+    // Leaves after a yes. Who has left meanwhile is asked no more.
+    void askToLeave(const Value& question, const std::function<void()>& leave = leaveMap);
     static void leaveMap();
 
     // On <BandClock/>, in a form of AppUtil::formatTimer. A later call takes the place of this one.

@@ -153,6 +153,7 @@ private:
         on(EVENT_WINDOW_RESIZED, [this](const Value&) { grid_.arrange(false); });
         on(EVENT_PANEL_OPENED, [this](const Value& event) {            // only now they have made way for a notch
             if (event["pName"] == name || event["pName"] == "miniself") grid_.arrange(false);
+            if (event["pName"] == "Panel_ghosthead") grid_.tellTargetFrame();
         });
         on(EVENT_YUNYING_UPDATE, [this](const Value& event) { updateOpenActivityBtn(event); });
     }

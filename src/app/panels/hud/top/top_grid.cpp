@@ -209,7 +209,6 @@ void TopGrid::showControls() const {
     tellTargetFrame();
 }
 
-// The frame has its place where the unfolded grid may reach.
 void TopGrid::tellTargetFrame() const {
     constexpr float kBadge = 10;
     List corners;                                  // the lower left one of each button, on the screen

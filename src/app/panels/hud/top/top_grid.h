@@ -24,6 +24,7 @@ public:
     void showOrHide(bool show, bool animate);
     void showMore(bool show);
     bool showsMore() const { return showsMore_; }
+    void tellTargetFrame() const;                  // where it ends: the frame has its place where the unfolded grid may reach
     void refreshDots() const;                      // of the fold button and of "btn_more": for the buttons that they hide
 
     float scale() const { return scale_; }
@@ -46,7 +47,6 @@ private:
     void fly(const Entry& entry) const;
     void guardPlaces() const;
     void showControls() const;
-    void tellTargetFrame() const;
     bool shows(const Entry& entry) const;
     Vec2 placeNow(const Entry& entry) const { return !isShow_ && entry.stay ? *entry.stay : entry.place; }
 
