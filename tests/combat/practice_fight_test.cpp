@@ -241,6 +241,11 @@ TEST_F(PracticeFight, WhoHasRunFromABossGoesBackToHimByItself) {
     step(0.5);
     EXPECT_TRUE(MainRole::_autoFight);
     Player::until("the king again", strikesTheKing);
+
+    const Value king = MainRole::_aimGhostID;
+    server.run(R"([["spawn", "Mo3020301", "${player.currentX + 4}", "${player.currentY}"]])");
+    net().sendGMessage("gmkill;" + king.str());
+    Player::until("a wolf that stands nearby", [] { return MainRole::getAimGhost().NetAttr(net_template_id) == "Mo3020301"; }, 3);
 }
 
 TEST_F(PracticeFight, ABossLiesAsLongAsHisDoorTells) {

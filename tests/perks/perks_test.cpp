@@ -20,8 +20,13 @@ TEST_F(Perks, TheBowlIsBoughtAndItsClaimCountsAfterClosing) {
     EXPECT_TRUE(shown("txt_time_tips"));
     press("btn_touzi");
     EXPECT_FALSE(shown("btn_touzi"));
-    EXPECT_EQ(textOf("txt_time"), "今日在线：60:00/60:00");
+    EXPECT_EQ(net().mKfJbpPoint, 0) << "it takes an hour online";
+    server.run(R"([["set", "week.online", 3599]])");
+    step(2);
     EXPECT_EQ(net().mKfJbpPoint, 1);
+    shut("Panel_hd_kfjbp");
+    show("Panel_hd_kfjbp");
+    EXPECT_EQ(textOf("txt_time"), "今日在线：60:00/60:00");
     takeOver();
     press(in("list", 1, "btn_get"));
     shut("Panel_hd_kfjbp");

@@ -154,6 +154,7 @@ TEST_F(RechargeHubTest, AMonthCardThatRunsOutIsOfferedAgain) {
 TEST_F(RechargeHubTest, OnTheTwelfthDayTheBowlIsBoughtAndItsFirstDayClaimed) {
     server.run(R"([["gm", "gmday;12"]])");
     enterAsVeteran();
+    server.run(R"([["set", "week.online", 3600]])");
     press("btn_chongzhi");
     choose(recharge_jbp);
     ASSERT_EQ(shownPage(), "Panel_hd_sclb_jbp");

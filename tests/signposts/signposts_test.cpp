@@ -71,7 +71,8 @@ protected:
         return way;
     }
 
-    static void runRechargeEvents() {
+    void runRechargeEvents() {
+        server.run(R"([["set", "activity.of.kf_hdsc14.status.hdsc14_1", 1]])");        // the veteran has it
         for (const char* activity : {Const::Activity_First_j, Const::Activity_First2})
             ActiveManager::showActive(activity, true, false, Const::Active_CanGet);
     }

@@ -43,6 +43,14 @@ TEST_F(Treasury, TasksAreClaimedAndFinishedAtOnce) {
     EXPECT_FALSE(shown("node_3").get("img_get").visible());
 }
 
+TEST_F(Treasury, ItsWindowClosesWithTheEvent) {
+    Player::tapTopButton("法宝宝库");
+    server.run(
+        R"([["set", "activity.announced.kf_zzbk", "${day - 1}"], ["set", "activity.announced.miaosha", "${day - 1}"], ["do", "gmmidnight"]])");
+    step(2);
+    EXPECT_FALSE(isOpen("Panel_fabaobaoku_base"));
+}
+
 TEST_F(Treasury, TheSaleOpensWithTodaysRechargeAndSeenGoodsLoseTheirDot) {
     show("Panel_fabaobaoku_base", {{"tab", 2}});
     EXPECT_FALSE(shown("btn_4")) << "its page has no goods";

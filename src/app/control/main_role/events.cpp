@@ -162,6 +162,7 @@ void mapChange() {
 void ghostDie(const Value& id, const Avatar& avatar, const Value& attacker) {
     constexpr int kMale = 1;
     avatar.remEffect("selected");
+    forgetFallen(id);
     for (Value* target : {&_attackTargetId, &_aimGhostID, &_followTarget})
         if (*target == id) *target = {};
     for (const char* channel : {"PGBUFF1", "SHBUFF1"}) BuffManager::shieldBuffEffectByChannel(id, channel);

@@ -15,7 +15,8 @@ namespace {
 struct Prey {
     Value templateId;
     std::string mapId;
-    std::optional<Tile> bossPlace;                 // where the boss stood
+    Value bossId;
+    std::optional<Tile> bossPlace;                 // where he stood last
     size_t visited = 0;                            // of the places where others live
 };
 Prey prey;
@@ -51,10 +52,13 @@ void setPrey(const Value& templateId) {
 
 void rememberBoss(const AimGhost& target) {
     if (target.NetAttr(net_monster_quality) != MonsterQuality::Boss) return;
-    prey = {.templateId = target.NetAttr(net_template_id), .mapId = net().mCurMapId, .bossPlace = tileOf(target)};
+    prey = {.templateId = target.NetAttr(net_template_id), .mapId = net().mCurMapId, .bossId = target.mId, .bossPlace = tileOf(target)};
 }
 
 void forgetPrey() { prey = {}; }
+void forgetFallen(const Value& id) {
+    if (id == prey.bossId) forgetPrey();
+}
 
 bool passesBy(const CCNetGhost& ghost) { return hunts() && ghost.NetAttr(net_template_id) != prey.templateId; }
 
@@ -71,7 +75,7 @@ std::optional<Tile> nextPlaceOfPrey() {
     updateAttr();
     if (prey.bossPlace) {
         if (distance(*prey.bossPlace, {mX, mY}) > kInSight) return prey.bossPlace;
-        forgetPrey();                              // he has fallen
+        forgetPrey();                              // somebody else has felled him
         return {};
     }
     const Value monster = GameConfigManager::getMonster(prey.templateId), places = monster["referPoints"];

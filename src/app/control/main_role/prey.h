@@ -10,6 +10,7 @@ namespace MainRole {
 void setPrey(const Value& templateId);             // until the fight by itself ends
 void rememberBoss(const AimGhost& target);         // nothing for anybody else
 void forgetPrey();
+void forgetFallen(const Value& id);                // one that has died
 
 bool passesBy(const CCNetGhost& ghost);            // there is a prey, and this is none
 CCNetGhost nextEnemy();                            // nothing: it has to look elsewhere

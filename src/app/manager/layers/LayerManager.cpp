@@ -264,7 +264,12 @@ void listen() {
     events.addEventListener(EVENT_GUAJI_XUNLU, [](const Value& event) {
         if (event["params"]["mType"] == "autoMove") closeAutomatic(false);
     });
-    events.addEventListener(EVENT_MAP_ENTER, [](const Value&) { closeAutomatic(true); });
+    events.addEventListener(EVENT_MAP_ENTER, [](const Value&) {
+        closeAutomatic(true);
+        Scheduler::once(0, [] {                    // whoever taps now has seen the new map
+            if (state) state->gone = {};
+        });
+    });
     events.addEventListener(EVENT_PHONE_STATUS_BAR_ORIENT_CHANGE, [](const Value&) { refreshAdaptPanel(); });
     events.addEventListener(EVENT_KEYBOARD_DOWN, onKeyboard);
 }

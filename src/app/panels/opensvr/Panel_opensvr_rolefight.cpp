@@ -5,6 +5,7 @@
 #include "app/manager/config/heros.h"
 #include "app/manager/config/immortal.h"
 #include "app/manager/config/opensvr.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/myutil/commands.h"
 #include "app/ui/events/goal_list_page.h"
 #include "app/ui/window.h"
@@ -70,6 +71,8 @@ private:
     void drawCell(Node cell, const Value& goal) override {
         int left = goal["receiveCount"].i() - entryOf(goal["id"])["count"].i();
         bool limited = bool(goal["receiveCount"]);
+        const Value way = contest_["par"];
+        MyUtil::setGray(cell.get("btn_go"), !FunManager::checkIsOpen(way[2].str(), way[3], true));
         cell.get<Text>("txt_con2").set(limited ? std::to_string(left) : "无限制").setColor(limited && left <= 0 ? COLOR_RED : COLOR_GREEN);
     }
 

@@ -6,6 +6,7 @@
 
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/invest.h"
+#include "app/myutil/costs.h"
 #include "app/server_days.h"
 #include "app/ui/draws/prizes.h"
 #include "app/ui/events/activity_page.h"
@@ -76,7 +77,7 @@ private:
         widget.get("img_equip_ad").setVisible(chosen_ == 1);
         showRewards(gift["rewardPar"]);
         if (gift["titleImgId"]) MyUtil::showBinEffect(gift["titleImgId"], widget.get("spr"));
-        widget.get<Text>("txt_price").set(gift["price"]);
+        MyUtil::checkTextColor(widget.get<Text>("txt_price").set(gift["price"]), hasDiamonds(gift["price"]));
         bool bought = isBought(gift);
         for (const char* name : {"btn_get", "txt_timeword", "txt_timevalue"}) widget.get(name).setVisible(!bought);
         widget.get("img_get").setVisible(bought);

@@ -22,6 +22,8 @@ public:
         second_ = widget.get("btn_state_2");
         price_ = widget.get("text");
         firstY_ = first_.y();
+        secondY_ = second_.y();
+        priceY_ = widget.get("lay_price").y();
         for (Node waiting : {first_, second_, price_}) waiting.setVisible(false);
         widget.get("txt_tip_vip").onClick([this] { showPrivileges(); }).setVisible(!net().checkVipLevel(Privilege::kByCard, kCard));
         return widget;
@@ -61,6 +63,7 @@ private:
         Choice finish{LangConst(readsFree ? Key("btn_task7") : Key("btn_task5")), finishNow, hasCard};
         offer(second_, complete ? Choice{} : finish);
         first_.setY(complete ? firstY_ - kAloneLower : firstY_);
+        placeSecond(false);
         showPrice(price_, kPriceOfFinish);
         price_.setVisible(!complete && !readsFree);
         widget.get("txt_szmj").setVisible(false);
@@ -79,10 +82,18 @@ private:
         };
         offer(first_.setY(firstY_), choice(LangConst("btn_task1"), kPlain));
         offer(second_, choice(multiplied.title, kMultiplied));
+        placeSecond(true);
         showPrice(price_, multiplied.cost);
         price_.setVisible(waits && !savesDiamonds());
         widget.get("txt_szmj").setVisible(waits && savesDiamonds());
         widget.get("all_finish").setVisible(!waits);
+    }
+
+    // Who finishes ring after ring for nothing goes on tapping the same spot: there the last reward has its price, not the button.
+    void placeSecond(bool belowPrice) const {
+        constexpr float kButtonDown = 54, kPriceUp = 49;
+        second_.setY(secondY_ - (belowPrice ? kButtonDown : 0));
+        widget.get("lay_price").setY(priceY_ + (belowPrice ? kPriceUp : 0));
     }
 
     struct Multiplied {
@@ -162,7 +173,7 @@ private:
 
     static constexpr int kCard = Privilege::kKingCard;         // it finishes rings for nothing
     Node first_, second_, price_;
-    float firstY_ = 0;
+    float firstY_ = 0, secondY_ = 0, priceY_ = 0;
     Value ring_;
 };
 PANEL(Panel_taskchumo, .daily = true);

@@ -27,6 +27,7 @@ public:
             if (event["id"] == Activity_Fkms) showDots();
         });
         on(EVENT_ACTIVE_OPEN_CHANGE, [this](const Value& event) {
+            if (event["id"] == Const::Activity_zzbk && event["status"] == 0) return close();
             if (event["id"] == Activity_Fkms && !shownPage()) choose(kTasks);      // the sale's end has closed its page
         });
         return widget;

@@ -52,6 +52,7 @@ private:
         Node place = widget.get("lay_stage");
         const bool allClaimed = stage["status"] == Const::Active_HasGet;
         Button button = place.get<Button>("btn_get");
+        button.setTitle(formatText("领取%s钻石", {paraOf(stage)[3]}));
         button.onClick([this, stage] { claim(stage, {.then = Then::AsksAgain, .count = {}}); }).setVisible(stage && !allClaimed);
         RedNodeManager::showRed(button, stage["status"] == Const::Active_CanGet);
         place.get("img_get").setVisible(allClaimed);

@@ -1,14 +1,20 @@
-// What a lit button of an event refuses, its window says before: in its texts or its rules. Otherwise the player learns the condition
-// only by the tap.
+// What a lit button of an event does, its window says before. When it refuses, the condition stands in the texts or the rules. When it
+// sells or gives, they name the price and the goods.
+#include <algorithm>
+#include <array>
+#include <cmath>
 #include <map>
 #include <optional>
 #include <regex>
 #include <set>
 #include <string>
 
+#include "app/const/ItemConst.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/myutil/labels.h"
+#include "app/ui/widgets/Com_item.h"
 #include "client_test.h"
+#include "core/format.h"
 #include "engine/inspect.h"
 #include "practice/showcase.h"
 #include "told.h"
@@ -44,7 +50,9 @@ const char* const kSystems[]{"activity", "battle_pass", "bounty", "carnival",   
                              "palace",   "perks",       "popup",  "questionnaire", "recharge", "red_packet",   "sales",    "timed_events",
                              "tower",    "treasury",    "trial",  "vip",           "week",     "welfare",      "wheels"};
 
-class Refusals : public ClientTest, public testing::WithParamInterface<const char*> {
+constexpr char kDiamonds[] = "钻石";
+
+class Promises : public ClientTest, public testing::WithParamInterface<const char*> {
 protected:
     void judgeAll() {
         for (const Sight& sight : showcase_.emplace().survey())
@@ -77,36 +85,67 @@ private:
             if (button.gray()) return false;
         return true;
     }
-    std::string possessions() {
-        std::string all = std::to_string(net().getDiamond()) + " " + std::to_string(net().mMoney);
-        for (const Value& item : server.state()["items"].items()) all += " " + item["id"].str() + "*" + item["count"].str();
+    // By name, since what is bound has an id of its own.
+    std::map<std::string, double> possessions() {
+        std::map<std::string, double> all{{kDiamonds, net().getDiamond()}, {"元宝", static_cast<double>(net().mMoney)}};
+        for (const Value& item : server.state()["items"].items())
+            all[ItemConst::getItemName(item["id"])] += std::max(1.0, item["count"].num());
         return all;
+    }
+    static std::string namesOfIcons(Node node) {
+        if (!node.visible()) return "";
+        if (scene::isKind(node, "Com_item")) {
+            const Com_item icon(node.id());
+            return icon.getItemID() ? ItemConst::getItemName(icon.getItemID()) + "*" + icon.param().count.str() + " " : "";
+        }
+        std::string names;
+        for (const Node& child : node.children()) names += namesOfIcons(child);
+        return names;
     }
 
     // Its numbers, and a phrase of it; of what lacks, the name.
     static bool says(const std::string& window, const std::string& refusal) {
         static const std::regex number(R"(\d+)");
         for (std::sregex_iterator found(refusal.begin(), refusal.end(), number), end; found != end; ++found)
-            if (window.find(found->str()) == std::string::npos) return false;
+            if (!has(window, found->str())) return false;
         const std::vector<std::string> characters = MyUtil::convertToCharTable(refusal);
         const bool lacks = refusal.ends_with("不足");
         const size_t phrase = lacks ? 2 : 3, first = lacks ? characters.size() - 4 : 0;
         for (size_t at = first; at + phrase <= characters.size(); ++at) {
             std::string words;
             for (size_t next = at; next < at + phrase; ++next) words += characters[next];
-            if (window.find(words) != std::string::npos) return true;
+            if (has(window, words)) return true;
             if (lacks) break;
         }
         return false;
     }
 
-    struct Refusal {
-        std::string button, words, window;
+    static bool has(const std::string& text, const std::string& part) { return text.find(part) != std::string::npos; }
+    // One row's goods. What is free may surprise.
+    static bool sells(const std::string& button) {
+        auto isIn = [&](const char* word) { return has(button, word); };
+        return std::ranges::any_of(std::array{"购买", "领取", "兑换", "投资", "续费"}, isIn) &&
+               std::ranges::none_of(std::array{"一键", "全部", "免费"}, isIn);
+    }
+    // What came or went without a word: the diamonds by their number, goods by their name, or that of their kind ("千足妖蛛·无瑕").
+    static std::string unnamed(const std::map<std::string, double>& before, const std::map<std::string, double>& after,
+                               const std::string& window) {
+        std::string all;
+        for (const auto& [name, count] : after) {
+            const double more = count - (before.contains(name) ? before.at(name) : 0);
+            const std::string words = name == kDiamonds ? numberText(std::abs(more)) : name.substr(0, name.find("·"));
+            if (more != 0 && name != "元宝" && !has(window, words)) all += " " + name + "*" + numberText(more);
+        }
+        return all;
+    }
+
+    struct Press {
+        std::string button, refusal, window;
     };
 
     void judge(const Sight& sight) {
         constexpr int kOfOneLook = 4;              // rows of a list
-        std::vector<Refusal> refusals;
+        std::vector<Press> refused;
         std::map<std::string, int> pressed;
         std::string rules;
         if (!show(sight)) return;
@@ -115,38 +154,44 @@ private:
             if (at >= buttons.size()) break;
             const Node button = buttons[at];
             const std::string name = button.name() + " " + wordsOf(button);
-            if (!isLit(button) || button.name() == "btn_close" || ++pressed[name] > kOfOneLook) continue;
-            const std::string window = wordsOf(Showcase::windowOf(sight)), owned = possessions();
+            // An icon shows its item.
+            if (!isLit(button) || button.name() == "btn_close" || button.name() == "icon" || ++pressed[name] > kOfOneLook) continue;
+            const std::string window = wordsOf(Showcase::windowOf(sight));
+            std::string promised = window + namesOfIcons(Showcase::windowOf(sight));
+            const std::map<std::string, double> owned = possessions();
             const Told told;
             button.click();
             Showcase::settle();
             if (!promptText().empty()) {
+                promised += plainText(promptText());
                 confirm();
                 Showcase::settle();
             }
             if (const Panel* opened = LayerManager::getPanelByName("Panel_sys_desc")) rules += wordsOf(opened->widget);
+            const std::map<std::string, double> now = possessions();
+            const std::string surprise = sells(name) ? unnamed(owned, now, promised) : "";
+            EXPECT_EQ(surprise, "") << sight.name() << " does not say before that " << name << "gives or takes this";
             const std::string refusal = plainText(told.last());
-            const bool didNothing = isAlone(sight) && possessions() == owned && wordsOf(Showcase::windowOf(sight)) == window;
-            if (!refusal.empty() && didNothing && !kSaidOtherwise.contains(refusal)) refusals.push_back({name, refusal, window});
+            const bool didNothing = isAlone(sight) && now == owned && wordsOf(Showcase::windowOf(sight)) == window;
+            if (!refusal.empty() && didNothing && !kSaidOtherwise.contains(refusal)) refused.push_back({name, refusal, window});
         }
-        for (const auto& [button, refusal, window] : refusals)
-            if (!says(window + rules, refusal))
-                ADD_FAILURE() << sight.name() << " does not say before that " << button << "answers: " << refusal;
+        for (const auto& [button, refusal, window] : refused)
+            EXPECT_TRUE(says(window + rules, refusal)) << sight.name() << " does not say before that " << button << "answers: " << refusal;
     }
 
     std::optional<Showcase> showcase_;
 };
 
-INSTANTIATE_TEST_SUITE_P(Events, Refusals, testing::ValuesIn(kSystems), [](const auto& system) { return system.param; });
+INSTANTIATE_TEST_SUITE_P(Events, Promises, testing::ValuesIn(kSystems), [](const auto& system) { return system.param; });
 
 }  // namespace
 
-TEST_P(Refusals, AreToldToTheVeteranBefore) {
+TEST_P(Promises, AreKeptToTheVeteran) {
     enterAsVeteran();
     judgeAll();
 }
 
-TEST_P(Refusals, AreToldToANewcomerBefore) {
+TEST_P(Promises, AreKeptToANewcomer) {
     rich = true;
     enterGame({{"vocation", 1}, {"lv", 120}});
     serve();
