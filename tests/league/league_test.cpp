@@ -129,7 +129,7 @@ TEST_F(LeagueTest, AGuildSignsUpOnce) {
     press("btn_bm");
     confirm();
     step(0.6);
-    EXPECT_EQ(textIn(shown("item_self"), "txt_family"), "yy_s2.青云门");
+    EXPECT_EQ(textIn(shown("item_self"), "txt_family"), "仙_s2.青云门");
     EXPECT_FALSE(shown("btn_bm").touchable());
 
     serve(false);
@@ -183,7 +183,7 @@ TEST_F(LeagueTest, AfterTheFinalOnlyTheChampionAndTheLinesRemain) {
     net().sendGMessage("gmleague;17");
     step();
     openAt(17);
-    EXPECT_EQ(textOf("txt_win"), "yy.青云门");
+    EXPECT_EQ(textOf("txt_win"), "仙.青云门");
     EXPECT_TRUE(shown("line_1", 16) && shown("line_4", 2) && !shown("line_4", 3));
     EXPECT_FALSE(shown("lay_1"));
     press("btn_enter");
