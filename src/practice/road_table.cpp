@@ -93,7 +93,7 @@ std::vector<Road> systemRoads() {
         {"treasury", top("法宝宝库"), {"node_3"}, C_3024_IntStrMsg},
         {"wheels", top("幸运转盘"), {"btn_cj"}, C_1741_NULL},
         {"sales", top("至尊礼包"), {"txt_cost", "txt_cost"}, C_2182_Int2StrMsg},
-        {"perks", top("聚宝盆"), {"btn_touzi", "btn_get:1"}, C_3066_IntStrMsg},
+        {"perks", top("限时挑战"), {"领取"}, C_738_IdMsg},
         {"treasure_hunt", top("寻宝"), {"btn_10"}, C_1701_Int3IdMsg},
         {"money_tree", top("摇钱树"), {"btn_yao2"}, C_262_IntIdMsg},
         {"cross_server", top("跨服争霸"), {"tab_4", "button:1", "btn_goumai"}, C_327_IntStrMsg},

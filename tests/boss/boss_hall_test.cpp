@@ -283,6 +283,12 @@ TEST_F(BossHallTest, ABeginnerIsLedToTheBossWhomHeCanFight) {
     EXPECT_EQ(textOf("txt_own"), "适合您的首领：赤鳞蟒王(50级)");
     LayerManager::close("Panel_jzboss_base");
     step(1);
+    server.run(R"([["set", "fallen['Mb3020401']", "${now + 600000}"]])");
+    open("Panel_jzboss_base");
+    step(1);
+    EXPECT_EQ(textOf("txt_own"), "适合您的首领：昆仑狼王(20级)") << "the other one is down";
+    LayerManager::close("Panel_jzboss_base");
+    step(1);
     server.run(R"([["do", "rise to level", 95]])");             // whose own is among the rare ones
     step(1);
     open("Panel_jzboss_base", {{"fuli_tab", 1}});

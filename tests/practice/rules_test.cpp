@@ -127,7 +127,7 @@ TEST_F(Rules, PayingTakesAllOrRefusesWithTheRealError) {
     EXPECT_EQ(line->bodies[1244]["errorNum"], 2);
     EXPECT_EQ(value("[held('I2600001'), attr_money]"), "[[30,100000]]");
 
-    EXPECT_EQ(run(R"([["give", "I2600001,5"], ["pay", {"I2600001": 32, "I3100003": 5500}], [1244]])"), "308 353 353 308 1244");
+    EXPECT_EQ(run(R"([["give", "I2600001,5"], ["pay", {"I2600001": 32, "I3100003": 5500}], [1244]])"), "308 353 308 1244");
     EXPECT_EQ(value("[held('I2600001'), player.gold, player.giveGold]"), "[[3,0,1500]]");
 }
 

@@ -61,7 +61,10 @@ Com_item setItemInfo(Node place, const ItemInfo& info) {
 }
 
 Com_item getItemIcon(Node place) { return Com_item(place.child(kIcon).id()); }
-Com_item setModeItem(Node place) { return iconIn<Com_item>(place, kMode); }
+Com_item setModeItem(Node place) {
+    place.child(kIcon).setVisible(false);
+    return iconIn<Com_item>(place, kMode).updateItem();
+}
 
 std::vector<ItemInfo> itemsOf(const Value& items) {
     std::vector<ItemInfo> found;

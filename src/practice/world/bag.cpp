@@ -218,8 +218,12 @@ void pay(Call& call, const Value& goods, const Value& errorId) {
             good.count -= taken;
             return has - taken;
         };
-        for (const Value& name : currency(state, good.id)["from"].items())
-            if (good.count > 0) setAttribute(call, name.str(), takeFrom(attribute(state, name.str()).num()));
+        const Value fromPurses = Record{};
+        for (const Value& name : currency(state, good.id)["from"].items()) {
+            const double has = attribute(state, name.str()).num();
+            fromPurses.set(name.str(), takeFrom(has) - has);
+        }
+        addAttributes(call, fromPurses);
         for (const Value& item : itemsIn(state, kBag).items())
             if (good.count > 0 && item["id"] == good.id) change.recount(item, takeFrom(item["count"].num()));
     }

@@ -1,5 +1,6 @@
 #include "app/manager/config/shop.h"
 
+#include <algorithm>
 #include <string>
 
 #include "app/manager/config/items.h"
@@ -17,6 +18,12 @@ static Value goodsOf(const Value& itemId, Key field, const Value& wanted) {
 
 Value getGoodsCfgByItemId(const Value& itemId, const Value& tab) { return goodsOf(itemId, "type", tab); }
 Value getGoodsCfgByItemIdMoneyType(const Value& itemId, const Value& moneyType) { return goodsOf(itemId, "moneyType", moneyType); }
+
+int usableFrom(const Value& itemId) {
+    constexpr int kForDiamonds = 2;
+    const std::string id = plainItemId(itemId);
+    return std::max(getItemInfo(id)["needLv"].i(), getGoodsCfgByItemIdMoneyType(id, kForDiamonds)["buylv"].i());
+}
 
 Value getBuyShopConstByKey(const Value& key) {
     static constexpr Find find{gameBuyShopConst, "key"};

@@ -18,7 +18,7 @@ void showListing(Node cell, const Value& listing) {
     showItemRecord(cell.get("img_icon"), item, listing["count"]);
     showItemName(cell.get("txt_name"), item["id"]);
     cell.get<Text>("txt_danjinum").set(listing["critrate"]);
-    cell.get<Text>("txt_zongjianum").set(listing["y"]);
+    MyUtil::checkTextColor(cell.get<Text>("txt_zongjianum").set(listing["y"]), net().mGold >= listing["y"].num());
     Node buy = cell.get("btn_buy");
     buy.onClick([listing, item] {
         LayerManager::open(

@@ -73,8 +73,8 @@ private:
         constexpr double kMatch = 1.3;             // of the player's level
         // The first is open if any is.
         const bool isMatch = maps[1]["isOpen"] && kFieldBossLevels[grade_ - 1] <= net().mLevel * kMatch;
-        own_ = isMatch ? Value() : BossHall::ownBoss();
-        widget.get("lay_own").setVisible(bool(own_)).get<Text>("txt_own").set(BossHall::ownBossText(own_));
+        showOwn({});
+        if (!isMatch) findOwn();
         Node stage = widget.get("lay_bosses");
         stage.removeChildren();
         Value ids = util::splitList(getJZBossByType(kGradeMenu, true)[grade_]["monsterIds"], ",");
@@ -89,6 +89,18 @@ private:
             if (CCDownManager::canFetch()) MyUtil::downAndLoadTexture(figure.get("img_head"), picture);
             else showMonsterPicture(figure.get("img_head"), picture, monster);
         }
+    }
+
+    void findOwn() {
+        constexpr int kForGear = 4;                // the kind of bosses for the first levels
+        net().sendPacketCallBack(C_1016_IntIdMsg, {{"intValue", kForGear}}, whileOpen([this, grade = grade_](const Value& reply, int) {
+            if (grade == grade_) showOwn(BossHall::ownBoss(BossHall::restingAmong(reply["list"])));
+        }));
+    }
+
+    void showOwn(const Value& boss) {
+        own_ = boss;
+        widget.get("lay_own").setVisible(bool(own_)).get<Text>("txt_own").set(BossHall::ownBossText(own_));
     }
 
     static void renderMapListItem(Node cell, const Value& entry) {

@@ -56,6 +56,14 @@ Value ownBoss(const Value& resting) {
     return strongest;
 }
 
+Value restingAmong(const Value& bosses) {
+    Value resting = Value::record(), up = Value::record();
+    for (const Value& boss : bosses.items())
+        (boss["intValue"] == 1 ? up : resting).set(GameConfigManager::getTJBossInfo(boss["strValue"])["groupId"], true);
+    for (const auto& [group, isUp] : up.fields()) resting.remove(group);
+    return resting;
+}
+
 std::string ownBossText(const Value& boss) { return boss ? "适合您的首领：" + GameConfigManager::nameWithLevel(boss) : ""; }
 
 void showInHall(const Value& boss) { LayerManager::open(kWindow, GameConfigManager::getBossHallPage(boss["id"])); }

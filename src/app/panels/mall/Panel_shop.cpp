@@ -125,6 +125,7 @@ private:
         const std::string_view leftText = applies(goods["personLimitCount"]) ? "btn_shop_title" : "btn_shop_title_zs";
         GoodsCell(cell).show(
             {.id = goods["itemId"],
+             .name = ItemConst::getItemName(goods["itemId"]),          // "txt_need" has the level
              .oldPrice = goods["oldPrice"].num() > goods["currPrice"].num() ? goods["oldPrice"] : Value(),
              .badge = badgeOf(mark),
              .limit = limited && left > 0 && obstacle.empty() ? LangConst(leftText, left) : "",

@@ -43,6 +43,10 @@ public:
         ground.setVisible(ground.loaded());        // of a stand-in, only a streak would show between banner and list
         on(EVENT_RECHARGE_OPEN, [this](const Value&) { updateUI(); });
         on(EVENT_RECHARGE_INIT, [this](const Value&) { updateInit({}); });
+        onWhileShown(EVENT_DAY_UPDATE, [this](const Value&) {
+            types_ = VipManager::getTabHdTypeArr();
+            refreshTabs();
+        });
         for (Key bought : {Key(EVENT_VIP_CARD_CHANGE), Key(EVENT_CHENGZHANGJIJIN_TOUZI)})
             on(bought, [this](const Value&) { redrawTabs(); });
         return widget;

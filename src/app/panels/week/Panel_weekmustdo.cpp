@@ -154,4 +154,4 @@ private:
     Column& columnOf(int kind) { return columns_[static_cast<size_t>(kind) - 1]; }
     std::array<Column, 3> columns_;
 };
-PANEL(Panel_weekmustdo);
+PANEL(Panel_weekmustdo, .daily = true);

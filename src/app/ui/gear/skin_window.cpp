@@ -1,5 +1,7 @@
 #include "app/ui/gear/skin_window.h"
 
+#include <algorithm>
+
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/items.h"
 #include "app/ui/art/worded_art.h"
@@ -46,8 +48,10 @@ Node SkinWindow::init(const Value&) {
     return widget;
 }
 
+// What it was opened for is seen at once: the skin of the item, else the first that can be raised.
 void SkinWindow::onOpen(const Value& args) {
-    if (const Value item = args["itemInfo"]["id"]) {
+    const Value item = args["itemInfo"]["id"];
+    if (item) {
         int position = 0;
         for (const SkinEntry& skin : listSkins()) {
             ++position;
@@ -55,6 +59,8 @@ void SkinWindow::onOpen(const Value& args) {
         }
     }
     updateUI();
+    const auto dotted = std::ranges::find_if(skins_, &SkinEntry::red);
+    list_.jumpToIndex(item || dotted == skins_.end() ? index_ : static_cast<int>(dotted - skins_.begin()) + 1);
 }
 
 const SkinEntry* SkinWindow::skinAt(int position) const {

@@ -1,5 +1,6 @@
 #include "app/ui/widgets/goods_cell.h"
 
+#include "app/manager/config/shop.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/gray.h"
 #include "app/myutil/items.h"
@@ -11,6 +12,12 @@
 
 static std::string limitText(const char* label, bool open, const std::string& count) { return std::string(label) + colored(count, open); }
 
+// With the level, for who can't use it yet.
+static std::string nameWithLevel(const Value& item) {
+    const int level = GameConfigManager::usableFrom(item);
+    return ItemConst::getItemName(item) + (level > net().mLevel ? formatText("(%d级)", {level}) : "");
+}
+
 std::string GoodsCell::left(const Value& count) { return limitText("剩余：", count.num() > 0, numberText(count.num())); }
 
 std::string GoodsCell::bought(const Value& count, const Value& limit) {
@@ -20,7 +27,7 @@ std::string GoodsCell::bought(const Value& count, const Value& limit) {
 const GoodsCell& GoodsCell::show(const Goods& goods) const {
     MyUtil::setItemInfo(find("node_item"), {.id = goods.id, .count = goods.count});
     Node name = find("txt_name");
-    showWords(name, goods.name.empty() ? ItemConst::getItemName(goods.id) : goods.name);
+    showWords(name, goods.name.empty() ? nameWithLevel(goods.id) : goods.name);
     name.setColor(MyUtil::getItemQualityColor4b(goods.id));
     CostLine(find("txt_price")).showText(goods.price.amount ? CostLine::priceText(goods.price) : "");
     showOldPrice(goods.oldPrice);
