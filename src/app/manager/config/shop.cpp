@@ -19,10 +19,13 @@ static Value goodsOf(const Value& itemId, Key field, const Value& wanted) {
 Value getGoodsCfgByItemId(const Value& itemId, const Value& tab) { return goodsOf(itemId, "type", tab); }
 Value getGoodsCfgByItemIdMoneyType(const Value& itemId, const Value& moneyType) { return goodsOf(itemId, "moneyType", moneyType); }
 
+Value getGoodsForDiamonds(const Value& itemId) {
+    constexpr int kDiamonds = 2;
+    return getGoodsCfgByItemIdMoneyType(plainItemId(itemId), kDiamonds);
+}
+
 int usableFrom(const Value& itemId) {
-    constexpr int kForDiamonds = 2;
-    const std::string id = plainItemId(itemId);
-    return std::max(getItemInfo(id)["needLv"].i(), getGoodsCfgByItemIdMoneyType(id, kForDiamonds)["buylv"].i());
+    return std::max(getItemInfo(plainItemId(itemId))["needLv"].i(), getGoodsForDiamonds(itemId)["buylv"].i());
 }
 
 Value getBuyShopConstByKey(const Value& key) {

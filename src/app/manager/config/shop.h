@@ -11,6 +11,7 @@ inline constexpr Rows  getShopGoodsByType{gameShop, "type"};
 // Where an item is sold, bound or not; the tab 99 is not looked at.
 Value getGoodsCfgByItemId(const Value& itemId, const Value& tab = {});
 Value getGoodsCfgByItemIdMoneyType(const Value& itemId, const Value& moneyType = {});
+Value getGoodsForDiamonds(const Value& itemId);
 int usableFrom(const Value& itemId);                                // the level; the mall sells nothing before
 
 TABLE(gameBuyShop, "GameBuyShop", start);
