@@ -116,10 +116,10 @@ TEST_F(BagTest, TheVeteranSortsBuysASlotAndUsesAllPurses) {
     EXPECT_EQ(net().getBagCount(), items);
 
     double diamonds = net().getDiamond();
-    tap("list_item", 141);
+    tap("list_item", 149);
     confirm();
     step();
-    EXPECT_FALSE(cell(141).isClock());
+    EXPECT_FALSE(cell(149).isClock());
     EXPECT_EQ(net().getDiamond(), diamonds - 6600);
 
     server.state()["items"].push(item("I3802008", 139, 2));

@@ -28,7 +28,7 @@ TEST_F(Stores, TheVeteranStoresOneThenAllAndTakesThemOut) {
     tap("放入");
     step();
     EXPECT_EQ(cell(10, "list_cangku").getItemID(), "E3006030");
-    EXPECT_EQ(textOf("txt_bagnum"), formatText("背包空间：%d/140", {carried - 1}));
+    EXPECT_EQ(textOf("txt_bagnum"), formatText("背包空间：%d/148", {carried - 1}));
 
     tap("btn_gradedown");
     step();

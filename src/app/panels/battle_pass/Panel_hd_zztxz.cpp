@@ -88,6 +88,7 @@ private:
         widget.get<Text>("txt_exp").set(need ? numberText(exp) + "/" + need.str() : "max");
         exp_.setAmount(exp, need);
         MyUtil::setButtonEnable(widget.get("btn_buy"), bool(need));
+        MyUtil::setGray(widget.get("btn_buy"), !need || !isUnlocked());
     }
 
     void buyProgress() {
