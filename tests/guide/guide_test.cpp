@@ -374,6 +374,16 @@ TEST_P(NewCharacter, IsShownHowToGrowAfterADefeat) {
     tap("btn_huicheng");
     follow("defeatArrow1");
     EXPECT_TRUE(LayerManager::isPanelOpened("Panel_up_tips"));
+    LayerManager::close("Panel_up_tips");
+    step(1);
+    showArrowById("defeatArrow1");
+    awaitPointer("defeatArrow1");
+    server.run(R"([["spawn", "Mb3010102", "${player.currentX + 2}", "${player.currentY}"]])");
+    const Value sight = server.state()["sight"]["monsters"];
+    step();
+    CCGhostManager::selectSomeOne(sight[sight.size()]["id"]);
+    step(1);
+    EXPECT_FALSE(pointer("defeatArrow1")) << "over the next fight";
 }
 
 TEST_P(NewCharacter, IsLedThroughTheTargetListToTheMonsterOfItsTask) {

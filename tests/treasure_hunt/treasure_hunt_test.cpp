@@ -68,6 +68,16 @@ TEST_F(HuntTest, TenDrawsFillTheWarehouseAndTheBoxAndEarnPoints) {
     EXPECT_EQ(textOf("txt_num"), "52/100");
     EXPECT_EQ(net().getXBState(), 0);
 
+    server.run(formatText(R"([["pay", "I2204001,%d"]])", {held("I2204001") - 2}));
+    const double money = net().mMoney;
+    tap("btn_10");
+    confirm();
+    step(3);
+    EXPECT_EQ(held("I2204001"), 2) << "too few keys stay";
+    EXPECT_EQ(net().mMoney, money + 100000) << "as the question promised";
+    tap("btn_close");
+    step(1);
+
     tap("寻宝仓库");
     step(1);
     const int gems = held("I2700101");
@@ -80,7 +90,7 @@ TEST_F(HuntTest, TenDrawsFillTheWarehouseAndTheBoxAndEarnPoints) {
     step(1);
     tap("btn_duihuan", 1);
     step(1);
-    EXPECT_EQ(textOf("txt_jifen"), "2000");
+    EXPECT_EQ(textOf("txt_jifen"), "2100");
     EXPECT_EQ(Com_TableView(shown("ListView_1").id()).getData()[1]["strValue2"], "E3000020");
 }
 
@@ -145,7 +155,7 @@ TEST_F(HuntTest, WhoHasTooFewPointsIsToldSo) {
 TEST_F(HuntTest, MissingTalismansAreAskedAboutAndARefusedDrawIsNotCounted) {
     openHunt();
     tap("btn_10");
-    EXPECT_EQ(promptText(), "寻宝钥匙不足，是否花费2000钻石购买并寻宝？可额外获得100000元宝");
+    EXPECT_EQ(promptText(), "寻宝钥匙不足，是否花费2000钻石寻宝？已有的钥匙会保留，并额外获得100000元宝");
     confirm();
     EXPECT_SENT(C_1701_Int3IdMsg, {{"intValue", 10}, {"intValue2", 0}, {"intValue3", 1}});
     reply(-1);

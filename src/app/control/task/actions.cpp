@@ -214,9 +214,10 @@ static void letGoOfNpc() {
     if (MainRole::getAimGhost().mType == GHOST_NPC) MainRole::clearAimGhost();
 }
 
-// Whoever tapped the NPC himself had no window open: one that is there now came later. Other ways may begin in a window.
-static bool mustWait(const Value& target) {
-    if (!target) return FreeHands::windowIsOpen();
+// Whoever tapped the NPC himself had no window open: one that is there now came later, as it did on a cart's long way. Other
+// ways may begin in a window.
+static bool mustWait(const Value& task, const Value& target) {
+    if (!target || task["model"]["type"] == TASK_ESCORT) return FreeHands::windowIsOpen();
     return target.same(*ownWay) && !FreeHands::areFree();
 }
 
@@ -241,9 +242,9 @@ static void talkWhenFree(const Value& npcId, const Value& target) {
 }
 
 void checkNpcTask(const Value& npcId, const Value& target) {
-    if (mustWait(target)) return talkWhenFree(npcId, target);
-    FreeHands::stopLooking();                      // it is said now, and not again when its window closes
     const Value task = finishedAt(npcId);
+    if (mustWait(task, target)) return talkWhenFree(npcId, target);
+    FreeHands::stopLooking();                      // it is said now, and not again when its window closes
     if (!task) return showNpcFun(GameConfigManager::getNpc(npcId), target);
     if (task["model"]["type"] == TASK_ESCORT) LayerManager::open("Panel_yabiao_finish", task);
     else LayerManager::open("Panel_maintask", task["model"]);

@@ -148,7 +148,7 @@ private:
         }
         const bool liesOnButtons = row["arrowtype"].i() != 0 && LayerManager::getPanelLv(row["panel"].str()) == 0;
         if (pointer.visible()) hideWithTarget(pointer, pointing.target, drawn_, liesOnButtons);
-        if (isReminder(id)) dropInFight(pointer, id);
+        if (isReminder(id) || id == "defeatArrow1") dropInFight(pointer, id);
         pointer.onExit(whileOpen([this, id] {
             if (arrows_.contains(id)) removeArrowById(id, true);
         }));
@@ -167,7 +167,7 @@ private:
 
     static bool isReminder(std::string_view id) { return std::ranges::count(kReminders, id) > 0; }
 
-    // Nobody is reminded of a task while he fights a boss.
+    // Nobody is reminded of a task, or to grow stronger first, while he fights a boss.
     void dropInFight(Node pointer, const std::string& id) {
         constexpr double kSeconds = 0.3;
         pointer.every(kSeconds, whileOpen([this, id](double) {

@@ -140,4 +140,4 @@ static Value sample() {
                             List{"duihuanxianli.png", "open", "Panel_fairy_buy"}}},
             {"showid", List{"_I2500001", "I2600003", "_I2300001"}}};
 }
-PANEL(Panel_help, .layerLv = 3, .shade = 0, .sample = sample);
+PANEL(Panel_help, .layerLv = 3, .shade = 1, .sample = sample);
