@@ -589,10 +589,13 @@ TEST(Goods, WhateverASystemAsksForCanBeGot) {
     // No request takes them: formations, the curse weapon, reincarnation, and constants that no window reads
     constexpr std::string_view kNeverAskedFor =
         " I5231001 I5232001 I5233001 I5234001 I5235001 I5290028 I8120001 I8120002 I3400001 I4401001 I5600050 ";
+    constexpr std::string_view kOfCampaigns = " I2204000001 ";        // a key for some days, which an operator may hand out
     const Goods goods = allGoods();
     for (const std::string& id : goods.taken) {
         const bool isShownOnly = Practice::itemRow(id)["type"] == kRune && id.starts_with("I804");       // an atlas of runes
-        if (isAmong(kWorkedOut, id) || isAmong(kNeverAskedFor, id) || isShownOnly || Practice::table("GameZhenBao").has(id)) continue;
+        if (isAmong(kWorkedOut, id) || isAmong(kNeverAskedFor, id) || isAmong(kOfCampaigns, id) || isShownOnly ||
+            Practice::table("GameZhenBao").has(id))
+            continue;
         if (goods.given.contains(id) || Practice::table("GameComposite").has(id) || Practice::itemRow(id)["type"] == kCurrency) continue;
         ADD_FAILURE() << "nothing gives " << id << " " << Practice::itemRow(id)["name"][1].str();
     }
