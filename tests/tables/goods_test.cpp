@@ -394,8 +394,10 @@ TEST(Goods, TheMallStandsBeforeTheOtherShops) {
     }
 }
 
-// Nobody is sold what he has no use for yet. The mall's windows tell the level from which a thing can be bought.
-TEST(Goods, NothingIsSoldOrComposedBeforeItsSystemOpens) {
+struct Opening { double day = 1, level = 1; };
+
+// When the first system opens that takes the goods, by their id.
+std::map<std::string, Opening> openings() {
     struct Use { std::string_view of, system; };   // a table that takes the goods, or the effect of their use
     constexpr Use kUses[]{
         {"GameWingInfo", "so_1017"},      {"GameFabao", "so_1015_a"},         {"GameStone", "so_1021"},
@@ -410,9 +412,10 @@ TEST(Goods, NothingIsSoldOrComposedBeforeItsSystemOpens) {
         {"M_AddLingQi", "so_1052"},       {"M_feisheng", "so_1057"},          {"FsStrengthens", "so_1039_a"},
         {"ZhuLing", "so_1041"},           {"GameTuMoJingLianAttr", "so_363"}, {"GameRongYuJianDing", "so_10191"},
         {"GameXiulian", "so_1052"},       {"GameLunPanConst", "so_1191"},     {"GameRingJingLian", "so_1049a"},
+        {"GameCard", "so_116"},           {"GameFeiJian", "so_371"},          {"GameYiShou", "so_1027_d"},
+        {"GameShenShou", "so_1190"},      {"GameZhenBao", "so_1192"},         {"M_KaPaiExp", "so_116"},
     };
     constexpr std::pair<int, const char*> kConsecrations[]{{1, "so_1043"}, {2, "so_1044"}, {3, "so_1181"}, {5, "so_1189"}};
-    struct Opening { double day = 1, level = 1; };
     auto openingOf = [](std::string_view system) -> Opening {
         constexpr int kByDayAndLevel = 7;
         const Value row = Practice::table("SysOpens")[system], par = row["par"];
@@ -435,6 +438,12 @@ TEST(Goods, NothingIsSoldOrComposedBeforeItsSystemOpens) {
     for (const auto& [type, system] : kConsecrations)
         for (const Value& row : rows("GameKaiGuangCfg").items())
             if (row["type"] == type) eachItem(toJson(row), [&, use = openingOf(system)](const std::string& id) { note(id, use); });
+    return opens;
+}
+
+// Nobody is sold what he has no use for yet. The mall's windows tell the level from which a thing can be bought.
+TEST(Goods, NothingIsSoldOrComposedBeforeItsSystemOpens) {
+    const auto opens = openings();
     const auto expectOpen = [&](const char* table, const Value& row, const Value& item, const Opening& offer) {
         const auto use = opens.find(plainId(item));
         if (use == opens.end()) return;
@@ -448,6 +457,17 @@ TEST(Goods, NothingIsSoldOrComposedBeforeItsSystemOpens) {
     }
     for (const Value& row : rows("GameComposite").items())
         expectOpen("GameComposite", row, row["id"], {std::max(1.0, row["openday"].num()), row["openlv"].num()});
+}
+
+TEST(Goods, TheirLevelIsThatOfTheirSystem) {
+    GameConfigManager::load();
+    GameConfigManager::loadItemCfg();
+    GameConfigManager::loadEquipCfg();
+    constexpr int kCurrency = 31;                  // a type
+    for (const auto& [id, use] : openings())       // what fills a purse may be used before
+        if (const Value item = Practice::itemRow(id); item && item["type"] != kCurrency && !item["useMPId"])
+            EXPECT_EQ(GameConfigManager::usableFrom(id), use.level) << id << " " << item["name"][1].str();
+    for (GameConfigManager::Table* table : GameConfigManager::allTables()) table->drop();
 }
 
 TEST(Goods, WhatIsRecommendedTodayIsOnOffer) {

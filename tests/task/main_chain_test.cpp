@@ -62,6 +62,15 @@ TEST_F(MainChain, FightingByItselfBuysDrugsAndDrinksThem) {
     EXPECT_EQ(net().getItemCountById({}, "I2100001"), 98);
 }
 
+TEST_F(MainChain, ItsBossLeavesNothingBehindWhereAPetPicksUp) {
+    server.run(R"([["do", "keep spirit pet"], ["do", "tell of spirit pet"],
+                   ["gm", "gmfinishpretask T10101593"], ["do", "rise to level", 60], ["go", "Mb3010101"]])");
+    Player::until("the lair", [] { return net().mCurMapId == "m30101"; });
+    Player::until("the way back", [] { return net().mCurMapId != "m30101"; }, 200);
+    EXPECT_EQ(TaskControl::getTaskById("T10101593")["status"], TASK_STATE_COMPLETE);
+    EXPECT_TRUE(server.state()["drops"]["m30101"].empty());
+}
+
 TEST_F(MainChain, AMasterSkipsToALaterTask) {
     server.run(R"([["gm", "gmfinishpretask T10101505"]])");
     Player::until("the task", [] { return TaskControl::hasTask("T10101505"); });

@@ -37,6 +37,8 @@ TEST_F(EventTrackers, WhoPlaysIsCalledWhenAnEventBegins) {
 
 TEST_F(EventTrackers, TheMazeIsPlayedToItsReward) {
     openCalendar();
+    auto guardStones = [] { return net().getAllItemCountById({}, "I2603001"); };
+    const int before = guardStones();
     joinEvent("四象迷阵");
     awaitOpen("Panel_activity");
     tap("btn_enter");
@@ -44,6 +46,7 @@ TEST_F(EventTrackers, TheMazeIsPlayedToItsReward) {
     press("Button5_2");
     EXPECT_EQ(MyUtil::getItemIcon(shown("Image5_2")).param().count, 2);
     awaitOpen("Panel_activity_sxmz_res", 60);
+    EXPECT_GT(guardStones(), before);
     EXPECT_FALSE(isOpen("Panel_activity_sxmz_zhuizong"));
 }
 

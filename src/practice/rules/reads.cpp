@@ -1,10 +1,10 @@
 #include "practice/rules/reads.h"
 
 #include <algorithm>
-#include <cctype>
 #include <string_view>
 
 #include "practice/rules/expression.h"
+#include "practice/rules/tables.h"
 
 namespace Practice {
 
@@ -49,8 +49,7 @@ private:
             return;
         }
         const std::string root = path.substr(0, path.find('.'));
-        const bool isTable = std::isupper(static_cast<unsigned char>(root[0]));
-        if (!isTable && !loops_.contains(root)) note(root, path);
+        if (!isTable(root) && !loops_.contains(root)) note(root, path);
     }
 
     void note(const std::string& root, const std::string& path) {

@@ -111,7 +111,12 @@ bool Table::hasField(Key key) const {
 
 }  // namespace
 
-bool isTable(const std::string& name) { return Files::exists(fileOf(name)); }
+bool isTable(const std::string& name) {
+    static std::unordered_map<std::string, bool> known;
+    const auto [entry, isNew] = known.try_emplace(name);
+    if (isNew) entry->second = Files::exists(fileOf(name));
+    return entry->second;
+}
 Value table(const std::string& name) { return loaded(name).all; }
 Value rows(const std::string& name) { return loaded(name).rows; }
 Value rowWith(const std::string& name, const Value& fields) { return loaded(name).rowWith(fields); }

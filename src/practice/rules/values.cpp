@@ -26,7 +26,6 @@ Value keyOfEntry(const Value& holder, const Value& fields) {
     return {};
 }
 
-bool isTableName(const std::string& name) { return std::isupper(static_cast<unsigned char>(name[0])); }
 bool hasBlanks(std::string_view text) { return text.find("${") != std::string_view::npos; }
 bool isRepeated(const Value& pattern) { return pattern.isRecord() && (pattern.has("for") || pattern.has("if")); }
 
@@ -89,7 +88,7 @@ Value Call::evaluate(const Expression& expression) {
             return holder[keyIn(holder, evaluate(parts[1]))];
         }
         case Expression::Select: {
-            if (parts[0].kind == Expression::Name && isTableName(parts[0].text)) return rowWith(parts[0].text, wanted(expression));
+            if (parts[0].kind == Expression::Name && isTable(parts[0].text)) return rowWith(parts[0].text, wanted(expression));
             Value holder = evaluate(parts[0]);
             Value key = keyOfEntry(holder, wanted(expression));
             return key ? holder[key] : Value();
@@ -113,7 +112,7 @@ Value Call::named(const std::string& name) {
     if (name == "req") return request;
     if (isAttribute(name)) return attribute(state(), name);
     if (const FunctionKind* function = findFunction(name); function && function->most == 0) return function->run(*this, {});
-    return isTableName(name) ? table(name) : state()[name];
+    return isTable(name) ? table(name) : state()[name];
 }
 
 Value Call::operate(const Expression& expression) {

@@ -1,4 +1,5 @@
 // The tasks that the player holds: how they come, grow and go.
+#include <algorithm>
 #include <utility>
 
 #include "app/const/Const.h"
@@ -14,6 +15,7 @@
 #include "app/manager/free_hands.h"
 #include "app/myutil/commands.h"
 #include "app/net/NetClient.h"
+#include "engine/scheduler.h"
 
 using namespace Const;
 
@@ -155,12 +157,33 @@ static void tellChange(const Value& task, bool statusChange) {
     }
 }
 
+static bool lootLiesNear() {
+    constexpr int kSight = 10;                     // tiles
+    MainRole::updateAttr();
+    const NetCC::Ids drops = NetCC::getGhostsAroundPos(MainRole::mX, MainRole::mY, GHOST_ITEM, kSight);
+    return std::ranges::any_of(drops, [](const std::string& id) { return MainRole::getPickEntry(id).has_value(); });
+}
+
+static void goWhenTaken(const Value& id, int looks) {
+    constexpr double kLook = 0.5;                  // s
+    if (looks > 0 && lootLiesNear()) Scheduler::once(kLook, [id, looks] { goWhenTaken(id, looks - 1); });
+    else if (!MainRole::isAutoMoving) beginAutoMainTask(getTaskById(id));
+}
+
+// What has just fallen for him is not left behind. Where his pet fetches it, or his own hand, he stands by for some seconds.
+static void goOnFromLoot(const Value& task) {
+    constexpr int kMostLooks = 16;
+    if (MainRole::haveNeedPickItem() || !lootLiesNear()) return beginAutoMainTask(task);
+    MainRole::stopAutoFight();
+    goWhenTaken(task["id"], kMostLooks);
+}
+
 static void followNewStatus(const Value& task) {
     int status = task["status"].i();
     refreshNpcMark(task);
     if (net().isFuBen) addDynamicTransfer(status, task["model"]);
     if (status == TASK_STATE_COMPLETE && typeOf(task) == TASK_MAINLINE) {
-        beginAutoMainTask(task);
+        goOnFromLoot(task);
     } else if (status == TASK_STATE_COMPLETE && typeOf(task) == TASK_ESCORT) {
         MainRole::stopMoveAndFight();
         MyUtil::clickTaskAction(List{"npc", kEscortGoal});

@@ -1,7 +1,10 @@
 #include "app/manager/config/shop.h"
 
 #include <algorithm>
+#include <cctype>
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "app/manager/config/items.h"
 #include "app/manager/config/parse.h"
@@ -19,10 +22,33 @@ static Value goodsOf(const Value& itemId, Key field, const Value& wanted) {
 Value getGoodsCfgByItemId(const Value& itemId, const Value& tab) { return goodsOf(itemId, "type", tab); }
 Value getGoodsCfgByItemIdMoneyType(const Value& itemId, const Value& moneyType) { return goodsOf(itemId, "moneyType", moneyType); }
 
+// The items that a use brings, wherever its parameters name them: "I2600001*50&I2600003*1", "5:I2600003".
+static void addItemsIn(const Value& parameters, std::vector<std::string>& ids) {
+    if (parameters.isList()) {
+        for (const Value& part : parameters.items()) addItemsIn(part, ids);
+        return;
+    }
+    std::string word;
+    for (const char c : parameters.str() + ' ') {
+        if (std::isalnum(static_cast<unsigned char>(c))) word += c;
+        else if (const std::string id = std::exchange(word, ""); itemConfigs[id] || equipConfigs[id]) ids.push_back(id);
+    }
+}
+
 int usableFrom(const Value& itemId) {
-    constexpr int kForDiamonds = 2;
+    constexpr int kLastMallTab = 4;                // other shops open later than what they sell serves
     const std::string id = plainItemId(itemId);
-    return std::max(getItemInfo(id)["needLv"].i(), getGoodsCfgByItemIdMoneyType(id, kForDiamonds)["buylv"].i());
+    const Value row = getItemInfo(id), goods = getGoodsCfgByItemId(id);
+    int level = row["needLv"].i();
+    if (goods && goods["type"].i() <= kLastMallTab) level = std::max(level, goods["buylv"].i());
+
+    std::vector<std::string> contents;
+    addItemsIn(row["useMPPar"], contents);
+    if (contents.empty()) return level;
+    std::vector<int> levels;
+    for (const std::string& content : contents) levels.push_back(usableFrom(content));
+    const bool isChoice = row["useMPId"][1].str().find("Optional") != std::string::npos;
+    return std::max(level, isChoice ? std::ranges::min(levels) : std::ranges::max(levels));
 }
 
 Value getBuyShopConstByKey(const Value& key) {

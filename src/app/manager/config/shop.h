@@ -11,7 +11,8 @@ inline constexpr Rows  getShopGoodsByType{gameShop, "type"};
 // Where an item is sold, bound or not; the tab 99 is not looked at.
 Value getGoodsCfgByItemId(const Value& itemId, const Value& tab = {});
 Value getGoodsCfgByItemIdMoneyType(const Value& itemId, const Value& moneyType = {});
-int usableFrom(const Value& itemId);                                // the level; the mall sells nothing before
+// The level from which an item serves, as its row or the mall says; a chest serves when all that it holds does, or the first choice.
+int usableFrom(const Value& itemId);
 
 TABLE(gameBuyShop, "GameBuyShop", start);
 TABLE(gameBuyShopConst, "GameBuyShopConst", start);

@@ -10,6 +10,7 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/ui/items/buy_link.h"
+#include "app/ui/items/item_face.h"
 #include "app/ui/items/recipe_groups.h"
 #include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"
@@ -52,7 +53,7 @@ void buy(const Value& goods) {
 void showGoods(Node cell, const Value& goods) {
     Value item = goods["itemId"];
     MyUtil::setItemInfo(cell.get("item_icon"), {.id = item, .is_bind = true});
-    cell.get<Text>("txt_name").set(Com_item::getItemName(item)).setColor(MyUtil::getItemQualityColor4b(item));
+    showOfferedName(cell.get("txt_name"), item);
     Text price = cell.get<Text>("txt_score").set(goods["currPrice"].str() + LangConst["common_lingshi"].str());
     MyUtil::checkTextColor(price, spiritStones() >= goods["currPrice"].num(), Color::hex(0xE6D4BD), Const::COLOR_RED);
     cell.get<UIRichText>("txt_node").setString(Limits(goods).text());

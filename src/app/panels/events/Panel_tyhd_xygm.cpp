@@ -1,5 +1,6 @@
 // The lucky purchase: two offers, each bought once.
 #include "app/ui/events/activity_page.h"
+#include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
 
 class Panel_tyhd_xygm : public ActivityPage {
@@ -19,7 +20,7 @@ private:
         bool bought = statusOf(offer["id"]) == Const::Active_HasGet;
         cell.get<UIRichText>("txt").setString(LangConst("txt_tyhd_txt6", offer["completeConditionPar"][1]));
         MyUtil::setItemInfo(cell.get("icon_bg"), {.id = item[1], .count = item[2]});
-        cell.get<Text>("txt_name").set(ItemConst::getItemName(item[1])).setColor(MyUtil::getItemQualityColor4b(item[1]));
+        showOfferedName(cell.get("txt_name"), item[1]);
         Button button = cell.get<Button>("btn_buy").setTitle(bought ? "已购买" : "购买");
         button.onClick([this, offer] { claim(offer["id"]); });
         MyUtil::setButtonEnable(button, !bought);

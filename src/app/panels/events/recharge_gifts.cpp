@@ -2,6 +2,7 @@
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/answers.h"
 #include "app/ui/events/activity_page.h"
+#include "app/ui/items/item_face.h"
 #include "app/ui/sales/recharge_double.h"
 #include "app/ui/window.h"
 
@@ -45,7 +46,7 @@ private:
         Layout::arrange(box.get("lay_heading"));
         Com_listView(box.get("item_" + number), gift["rewardPar"], {.fadeIn = false}, [](Node cell, const Value& reward) {
             MyUtil::setItemInfo(cell.get("node_item"), {.id = reward[1], .count = reward[2]});
-            cell.get<Text>("txt_name").set(ItemConst::getItemName(reward[1])).setColor(MyUtil::getItemQualityColor4b(reward[1]));
+            showOfferedName(cell.get("txt_name"), reward[1]);
         });
 
         int status = statusOf(gift["id"]);

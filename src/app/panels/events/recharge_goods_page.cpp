@@ -9,6 +9,7 @@
 #include "app/manager/red_dots/checks.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/events/event_lines.h"
+#include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
 
 using Const::Active_CanGet;
@@ -80,7 +81,7 @@ private:
         const char* colour = kColours[static_cast<size_t>(position - 1) % kColours.size()];
         showWordedArt(cell.get("img_type"), sale_.picture(itemId, position), "", formatText(sale_.emblem, {colour}));
         cell.get("img_type").onClick([this, position] { select(position); });
-        cell.get<Text>("txt_name").set(ItemConst::getItemName(itemId)).setColor(MyUtil::getItemQualityColor4b(itemId));
+        showOfferedName(cell.get("txt_name"), itemId);
 
         Value price = rechargeGoodsOf(row)["rmb"];
         std::string caption = price ? LangConst("txt_hd_sclb4", price) : "暂不出售";

@@ -7,6 +7,7 @@
 #include "app/manager/TuijianManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/opensvr.h"
+#include "app/manager/config/shop.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/events/new_server_advantage.h"
 #include "app/ui/items/item_face.h"
@@ -44,7 +45,7 @@ protected:
         Com_listView(widget.get("list_reward"), row["rewardPar"], [this](Node cell, const Value& reward, int position) {
             MyUtil::setItemInfo(cell.get("node_item"), {.id = reward[1], .count = reward[2], .quality = qualityOf(reward[1])});
             showItemName(cell.get("txt_name"), reward[1]);
-            const int level = GameConfigManager::getItemInfo(reward[1])["needLv"].i();
+            const int level = GameConfigManager::usableFrom(reward[1]);
             cell.get<Text>("txt_level").set(formatText("%d级可用", {level})).setVisible(level > net().mLevel);
             Layout::arrange(cell);
             cell.get("img_mark").setVisible(isMarked(reward[1], position));

@@ -3,6 +3,7 @@
 #include "app/manager/config/recharge.h"
 #include "app/ui/events/activity_page.h"
 #include "app/ui/events/event_lines.h"
+#include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
 #include "core/durations.h"
 
@@ -27,7 +28,7 @@ private:
         bool drawn = reply()["time"] == "n";
         Value prize = subRows()[1]["rewardPar"][1];
         MyUtil::setItemInfo(widget.get("icon"), {.id = prize[1], .count = prize[2]});
-        widget.get<Text>("txt_name").set(ItemConst::getItemName(prize[1])).setColor(MyUtil::getItemQualityColor4b(prize[1]));
+        showOfferedName(widget.get("txt_name"), prize[1]);
         widget.get<Text>("num_level").set(reply()["count"].i());
         widget.get<Text>("txt_cost").set(LangConst("txt_hd_sclb4", rechargeGoods()["rmb"]));
         widget.get("btn_buy").setVisible(!drawn && !hasSubscribed());

@@ -6,6 +6,7 @@
 #include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/recharge.h"
 #include "app/ui/events/event_lines.h"
+#include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -41,7 +42,7 @@ void OfferWindow::draw() {
 
 void OfferWindow::showGoods() {
     MyUtil::setItemInfo(widget.get("icon"), {.id = headline()[1], .count = headline()[2]});
-    widget.get<Text>("txt_name").set(ItemConst::getItemName(headline()[1])).setColor(MyUtil::getItemQualityColor4b(headline()[1]));
+    showOfferedName(widget.get("txt_name"), headline()[1]);
 }
 
 void OfferWindow::showPrice() {

@@ -5,6 +5,7 @@
 #include "app/manager/config/treasurehunt.h"
 #include "app/myutil/colored.h"
 #include "app/panels/treasure_hunt/hunt.h"
+#include "app/ui/items/item_face.h"
 #include "app/ui/widgets/Com_TableView.h"
 
 constexpr int kCategories = 5;
@@ -47,7 +48,7 @@ private:
         std::string besides;
         if (extra) besides = formatText("+<font color='%s'>%s</font>", {MyUtil::getItemQualityColor(extra), Com_item::getItemName(extra)});
         MyUtil::setItemInfo(cell.get("img_itemicon"), {.id = id});
-        cell.get<Text>("txt_name").set(Com_item::getItemName(id)).setColor(MyUtil::getItemQualityColor4b(id));
+        showOfferedName(cell.get("txt_name"), id);
         const std::string price = colored(row["costPar"], Hunt::points().num() >= row["costPar"].num());
         cell.get<UIRichText>("txt_").setString(LangConst("xunbao_desc", price, besides));
         cell.get("btn_duihuan").onClick([this, id] { ask(C_1704_IntStrMsg, {{"strValue", id}}); });

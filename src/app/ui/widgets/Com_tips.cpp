@@ -9,6 +9,7 @@
 #include "app/manager/SoundManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/levels.h"
+#include "app/manager/config/shop.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/rich_texts.h"
@@ -80,10 +81,17 @@ Node header(const Value& request, const Value& row, const std::string& second, c
     return head;
 }
 
-std::string needed(const Value& row) {
-    int level = row["needLv"].i();
+std::string levelLine(const char* label, int level) {
     if (level <= 1) return "";
-    return "需要等级 " + colored(std::to_string(level), net().mLevel >= level ? Skin::text : Skin::textBad);
+    return label + colored(std::to_string(level), net().mLevel >= level ? Skin::text : Skin::textBad);
+}
+
+std::string neededToWear(const Value& row) { return levelLine("需要等级 ", row["needLv"].i()); }
+
+// Some can be used up before they are of any use.
+std::string neededToUse(const Value& row) {
+    const int servesFrom = GameConfigManager::usableFrom(row["id"]);
+    return servesFrom > row["needLv"].i() ? levelLine("适用等级 ", servesFrom) : neededToWear(row);
 }
 
 std::string boundState(const Value& request) {
@@ -164,7 +172,7 @@ Com_tips Com_tips::create(const Value& request) {
     Rows rows;
     const Value& info = request["itemInfo"];
     std::string count = info.isRecord() && info["count"].i() > 1 ? "　数量 " + info["count"].str() : "";
-    rows.add(header(request, row, needed(row), boundState(request) + count));
+    rows.add(header(request, row, neededToUse(row), boundState(request) + count));
     rows.divider();
     rows.text(ItemConst::getRealName(row["desc"]));
     if (row["needExp"] && info.isRecord()) {       // it fills up while the player fights
@@ -218,7 +226,8 @@ Com_equip_tips Com_equip_tips::create(const Value& request, const Value& actions
     if (worn) rows.text(colored("当前穿戴", Skin::textGood), 16);
     std::string grade = row["leftbottom"].str();
     std::string kind = LangConst["equipTitle"][row["type"] == 0 ? row["place"] : row["type2"]].str();
-    rows.add(header(request, row, grade + (grade.empty() || kind.empty() ? "" : " · ") + kind + "　" + boundState(request), needed(row)));
+    rows.add(
+        header(request, row, grade + (grade.empty() || kind.empty() ? "" : " · ") + kind + "　" + boundState(request), neededToWear(row)));
     attributes(rows, row, "基础属性", "basicMP", 3, changes);
     attributes(rows, row, "附加属性", "addMP", 6, changes);
     washedAttributes(rows, request["itemInfo"]);

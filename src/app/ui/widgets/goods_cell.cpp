@@ -1,22 +1,16 @@
 #include "app/ui/widgets/goods_cell.h"
 
-#include "app/manager/config/shop.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/gray.h"
 #include "app/myutil/items.h"
 #include "app/myutil/rich_texts.h"
 #include "app/myutil/texts.h"
+#include "app/ui/items/item_face.h"
 #include "app/ui/widgets/looks.h"
 #include "app/ui/widgets/old_price.h"
 #include "core/format.h"
 
 static std::string limitText(const char* label, bool open, const std::string& count) { return std::string(label) + colored(count, open); }
-
-// With the level, for who can't use it yet.
-static std::string nameWithLevel(const Value& item) {
-    const int level = GameConfigManager::usableFrom(item);
-    return ItemConst::getItemName(item) + (level > net().mLevel ? formatText("(%d级)", {level}) : "");
-}
 
 std::string GoodsCell::left(const Value& count) { return limitText("剩余：", count.num() > 0, numberText(count.num())); }
 
@@ -27,7 +21,7 @@ std::string GoodsCell::bought(const Value& count, const Value& limit) {
 const GoodsCell& GoodsCell::show(const Goods& goods) const {
     MyUtil::setItemInfo(find("node_item"), {.id = goods.id, .count = goods.count});
     Node name = find("txt_name");
-    showWords(name, goods.name.empty() ? nameWithLevel(goods.id) : goods.name);
+    showWords(name, goods.name.empty() ? offeredName(goods.id) : goods.name);
     name.setColor(MyUtil::getItemQualityColor4b(goods.id));
     CostLine(find("txt_price")).showText(goods.price.amount ? CostLine::priceText(goods.price) : "");
     showOldPrice(goods.oldPrice);

@@ -1,6 +1,7 @@
 // What the Qixi festival sells for diamonds, and exchanges for points and items.
 #include "app/manager/TipsManager.h"
 #include "app/panels/operator/shop_pages.h"
+#include "app/ui/items/item_face.h"
 #include "app/ui/widgets/looks.h"
 #include "app/util.h"
 
@@ -75,7 +76,7 @@ private:
     void draw() override {
         const Value chest = row(1);
         showContents(itemsIn(chest["conditoDesc"]));
-        widget.get<Text>("txt_name").set(ItemConst::getItemName(chest["rewards"][1]["id"]));
+        widget.get<Text>("txt_name").set(offeredName(chest["rewards"][1]["id"]));
         CostLine(widget.get("txt_cost")).showPrice({chest["para"].num()});
         showWords(widget.get("txt_limit"), limitOf(chest, LangConst("txt_qdhd_7_mgbx_2"), "(%d/%d)"));
 
