@@ -11,8 +11,10 @@ using namespace Const;
 static int jobOf(const Value& role) { return std::clamp(role["vocation"].i(), 0, 2); }
 
 static Look lookOf(const Value& role) {
-    if (role["worn"]) return Look::ofPlayer(role["worn"]);
-    return {.cloth = getDefaultCloth(jobOf(role))};
+    if (!role["worn"]) return {.cloth = getDefaultCloth(jobOf(role))};
+    const Value worn = role["worn"].copy();
+    worn.set("lv", Look::kWingLevel);              // the wing shows at every level, as on the map
+    return Look::ofPlayer(worn);
 }
 
 static void showInState(const Node& place, const Value& role, int state) {
