@@ -23,8 +23,9 @@ namespace {
 
 // Answers that need no words before.
 const std::set<std::string> kSaidOtherwise{
-    "购买成功",
-    "已复制到剪切板",          // no refusals
+    "购买成功",                                    // no refusal
+    "已复制到剪切板",                              // the same
+    "已向帮会求助，帮众正在赶来",                  // the same
     "目标已达成",                                  // "600/600"
     "活动条件尚未满足",                            // the goal stands beside the button
     "奖励已经领取",                                // the reward is grey
@@ -32,17 +33,19 @@ const std::set<std::string> kSaidOtherwise{
     "请选择物品",                                  // nothing is chosen yet
     "背包中没有符合条件的装备",                    // "(0)"
 };
-// Windows that come with an occasion, which is missing when they are opened for the test.
-const std::set<std::string> kOnOccasion{
+const std::set<std::string> kLeftOut{
+    // What these windows come with is missing when they are opened for the test:
     "Panel_kf_wc_sqlb",                            // a request to join the alliance
     "Panel_operation",                             // goods of one's own in the auction
-    "Panel_trialfinish", "Panel_yabiao_finish",    // a trial or an escort that is over
+    "Panel_trialfinish",                           // a trial that is over
+    "Panel_yabiao_finish",                         // an escort that is over
     "Panel_xsbosstip",                             // a bounty map, which one enters at its level
     "Panel_question",                              // answers
-    "Panel_hfhd_zsfl",                             // a merged server
-    "Panel_qdhd_qfboss",                           // the hours of its bosses
-    "Panel_flps_czfl",                             // an event that the newcomer doesn't have
-    "Panel_yyhd_gbfl",                             // the same
+    "Panel_yyhd_gbfl",                             // an event that the newcomer doesn't have
+    // These say it in a way that the test doesn't understand:
+    "Panel_qdhd_qfboss",                           // by the hours of its bosses
+    "Panel_hfhd_zsfl",                             // two gifts of diamonds, which come as one
+    "Panel_flps_czfl",                             // diamonds that are paid, and more that come back
 };
 
 const char* const kSystems[]{"activity", "battle_pass", "bounty", "carnival",      "city_war", "cross_server", "deals",    "escort",
@@ -56,7 +59,7 @@ class Promises : public ClientTest, public testing::WithParamInterface<const cha
 protected:
     void judgeAll() {
         for (const Sight& sight : showcase_.emplace().survey())
-            if (Showcase::systemOf(sight.subject) == GetParam() && !kOnOccasion.contains(sight.subject) && isOpen(sight)) judge(sight);
+            if (Showcase::systemOf(sight.subject) == GetParam() && !kLeftOut.contains(sight.subject) && isOpen(sight)) judge(sight);
     }
 
 private:
@@ -79,6 +82,11 @@ private:
         std::string words;
         for (const Inspect::Writing& writing : Inspect::writings(window)) words += writing.words + " ";
         return words;
+    }
+    // What a countdown shows goes on by itself.
+    static std::string withoutTimes(const std::string& words) {
+        static const std::regex time(R"(\d+(天|小时|时|分|秒|(:\d+)+))");
+        return std::regex_replace(words, time, "");
     }
     static bool isLit(Node button) {
         for (; button; button = button.parent())
@@ -172,7 +180,8 @@ private:
             const std::string surprise = sells(name) ? unnamed(owned, now, promised) : "";
             EXPECT_EQ(surprise, "") << sight.name() << " does not say before that " << name << "gives or takes this";
             const std::string refusal = plainText(told.last());
-            const bool didNothing = isAlone(sight) && now == owned && wordsOf(Showcase::windowOf(sight)) == window;
+            const bool didNothing = isAlone(sight) && now == owned &&
+                                    withoutTimes(wordsOf(Showcase::windowOf(sight))) == withoutTimes(window);
             if (!refusal.empty() && didNothing && !kSaidOtherwise.contains(refusal)) refused.push_back({name, refusal, window});
         }
         for (const auto& [button, refusal, window] : refused)

@@ -73,8 +73,8 @@ TEST_F(HuntTest, TenDrawsFillTheWarehouseAndTheBoxAndEarnPoints) {
     tap("btn_10");
     confirm();
     step(3);
-    EXPECT_EQ(held("I2204001"), 2) << "too few keys stay";
-    EXPECT_EQ(net().mMoney, money + 100000) << "as the question promised";
+    EXPECT_EQ(held("I2204001"), 0) << "only the missing keys are bought";
+    EXPECT_EQ(net().mMoney, money + 80000);
     tap("btn_close");
     step(1);
 
@@ -155,7 +155,7 @@ TEST_F(HuntTest, WhoHasTooFewPointsIsToldSo) {
 TEST_F(HuntTest, MissingTalismansAreAskedAboutAndARefusedDrawIsNotCounted) {
     openHunt();
     tap("btn_10");
-    EXPECT_EQ(promptText(), "寻宝钥匙不足，是否花费2000钻石寻宝？已有的钥匙会保留，并额外获得100000元宝");
+    EXPECT_EQ(promptText(), "寻宝钥匙不足，是否花费最多2000钻石寻宝？已有的钥匙可抵扣，最多可额外获得100000元宝");
     confirm();
     EXPECT_SENT(C_1701_Int3IdMsg, {{"intValue", 10}, {"intValue2", 0}, {"intValue3", 1}});
     reply(-1);

@@ -60,11 +60,13 @@ private:
         cell.get<Text>("txt_renshu_1").set(hasRoom ? "未满" : "已满").setColor(metTint(hasRoom));
         cell.get<Text>("txt_zhuangtai3").set(hostile ? "敌对" : "和平").setColor(metTint(!hostile));
 
-        const char* deed = guild["status"].i() == 0 ? "加入" : "取消";
+        const bool applied = guild["status"].i() != 0;
+        const char* deed = applied ? "取消" : "加入";
         if (isInGuild()) deed = "宣战";
         cell.get<Text>("txt_jiaru").set(hostile ? "已宣战" : deed);
         Node button = cell.get("btn_anniu");
         button.setVisible(guild["id"] != Guild::ownId() && !withoutButton_.contains(guild["id"].str()));
+        MyUtil::setGray(button, !hasRoom && !applied && !isInGuild());
         button.onClick([this, guild] { isInGuild() ? declareWar(guild) : apply(guild); });
     }
 
@@ -82,6 +84,7 @@ private:
         ask(C_852_IntStrMsg, {{"strValue", guild["id"]}, {"intValue", applied}}, [this, guild, applied] {
             if (guild["type"] != OnApproval) return;
             guild.set("status", 1 - applied);
+            if (!applied) net().showErrTxt("已发送申请");
             list_.refresh();
         });
     }

@@ -66,11 +66,6 @@ public:
     }
 
 private:
-    void closeAndLeave() {
-        close();
-        leaveMap();
-    }
-
     void showState(const Value& state) {
         if (isGiven(state["count"])) widget.get<Text>("lb_PeopleNums").set(state["count"]);
         for (const Value& area : state["list"].items())

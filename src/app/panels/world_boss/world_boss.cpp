@@ -39,11 +39,6 @@ public:
     void onOpen(const Value&) override { net().sendPbMsg(C_3037_NULL); }
 
 private:
-    void closeAndLeave() {
-        close();
-        leaveMap();
-    }
-
     void show(const Value& ranking) {
         if (ranking) ranking_ = ranking;
         widget.get<Text>("txt_rank_index").set(ranking["count"].i());

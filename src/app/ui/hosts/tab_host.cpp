@@ -16,6 +16,7 @@ Node TabHost::init(const Value&) {
     layer_ = widget.find(options_.holder);
     for (const PageTab& tab : tabs_) nodes_.push_back(widget.get(tab.node));
     placeTabs();
+    on(EVENT_SYSTEM_OPEN, [this](const Value&) { refreshTabs(); });
     return widget;
 }
 
@@ -38,14 +39,12 @@ bool TabHost::hasCome(int tab) const {
 
 bool TabHost::exists(int tab) const { return Panels::known(pageName(tab)) || LayerManager::getComponentByName(pageName(tab)); }
 
-void TabHost::showLock(int tab) const { tabNode(tab).setGray(!FunManager::checkIsOpen(name, tab, true)); }
-
 void TabHost::placeTabs() {
     std::vector<Node> strips;
     for (int tab = 1; tab <= tabCount(); ++tab) {
         Node node = tabNode(tab);
         node.setVisible(isReady() && exists(tab) && hasCome(tab));
-        showLock(tab);
+        node.setGray(!FunManager::checkIsOpen(name, tab, true));
         if (std::ranges::find(strips, node.parent()) == strips.end()) strips.push_back(node.parent());
     }
     for (const Node& strip : strips) Layout::arrange(strip);
@@ -94,9 +93,7 @@ void TabHost::choose(int tab, const Value& pageArgs) {
 
 bool TabHost::show(int tab) {
     Value pageArgs = std::exchange(pageArgs_, {});
-    if (!tabNode(tab) || !exists(tab) || !select(tab, pageArgs)) return false;
-    showLock(tab);                                 // its system may have opened since
-    return true;
+    return tabNode(tab) && exists(tab) && select(tab, pageArgs);
 }
 
 PageHost::Page TabHost::pageOf(int tab) const {

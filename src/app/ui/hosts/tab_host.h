@@ -67,7 +67,6 @@ private:
     Page pageOf(int tab) const override;
     bool isWorthTrying(int tab) const override;
     bool exists(int tab) const;
-    void showLock(int tab) const;
     void placeTabs();
 
     std::string layout_;

@@ -80,6 +80,11 @@ void MapTracker::bindHelp(std::string_view entry) const { MyUtil::bindHelp(band.
 
 void MapTracker::leaveMap() { net().leaveMap(net().mCurMapId); }
 
+void MapTracker::closeAndLeave() {
+    close();
+    leaveMap();
+}
+
 void MapTracker::bindLeave(const Value& question) {
     widget.get("btn_tuichu").onClick([this, question] {
         if (question) askToLeave(question);

@@ -51,6 +51,7 @@ protected:
     // Leaves after a yes. Who has left meanwhile is asked no more.
     void askToLeave(const Value& question, const std::function<void()>& leave = leaveMap);
     static void leaveMap();
+    void closeAndLeave();
 
     // On <BandClock/>, in a form of AppUtil::formatTimer. A later call takes the place of this one.
     void countDown(double seconds, MyUtil::SecondsFormat format = 2, AtZero atZero = AtZero::Stay);
