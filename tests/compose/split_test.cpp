@@ -1,4 +1,5 @@
 #include "app/server_days.h"
+#include "core/format.h"
 #include "app/const/Const.h"
 #include "with_items.h"
 
@@ -56,6 +57,23 @@ TEST_F(SplitTest, TheTabOfAClosedSystemLeavesNoGap) {
     open("Panel_bag", 5);
     EXPECT_FALSE(shown("img_feisheng"));
     EXPECT_EQ(shown("img_yuanshen").x() - shown("img_tumo").x(), shown("img_tumo").width() + 5);
+}
+
+TEST_F(SplitTest, EachDayAllowsAFewPiecesOfRebirthAndHonour) {
+    enterAsVeteran();
+    struct { const char *tab, *piece; int allowance; } cases[]{{"img_zhuansheng", "ZS3001002", 10}, {"img_rongyu", "RY3000006", 5}};
+    open("Panel_bag", 5);
+    for (const auto& [tab, piece, allowance] : cases) {
+        SCOPED_TRACE(tab);
+        server.run(formatText(R"([["give", "%s,%d"]])", {piece, allowance + 1}));
+        tap(tab);
+        EXPECT_EQ(textIn(shown("txt_left_count"), "text"), std::to_string(allowance) + "次");
+        for (int time = 0; time < allowance; ++time) press("btn_fenjie");
+        EXPECT_EQ(textIn(shown("txt_left_count"), "text"), "0次");
+        const int left = held(piece);
+        press("btn_fenjie");
+        EXPECT_EQ(held(piece), left);
+    }
 }
 
 TEST_F(SplitTest, TheVeteranGetsTheYield) {

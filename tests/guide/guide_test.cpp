@@ -311,6 +311,22 @@ TEST_P(NewCharacter, IsRemindedToHandInASideTask) {
     server.run(R"([["do", "hand out task", "T11001101"], ["do", "hand out task", "T11001105"]])");      // a letter, at once
     Player::until("the reminder", [] { return pointer("sideTaskArrow2").shown(); }, 60);
     Player::until("the healer", [] { return MainRole::isAutoMoving && MainRole::_taskTarget[2] == "N1010101"; }, 15);
+
+    MainRole::stopMoveAndFight();
+    server.run(R"([["go", "m80201"]])");
+    Player::until("the guild's land", [] { return net().mCurMapId == "m80201"; });
+    step(40);
+    EXPECT_EQ(net().mCurMapId, "m80201") << "away from the bonfire";
+}
+
+TEST_P(NewCharacter, GoesOnWithTheStoryAfterASideTask) {
+    server.run(R"([["gm", "gmfinishpretask T10102036"], ["do", "hand out task", "T11001105"]])");
+    step(1);
+    MainRole::stopMoveAndFight();
+    TaskControl::doTaskById("T11001105");
+    Player::until("the healer's words", [] { return bool(shown("btn_go")); }, 60);
+    tap("btn_go");
+    Player::until("the way on", [] { return LayerManager::isPanelOpened("Panel_task_quick"); }, 12);
 }
 
 TEST_P(NewCharacter, IsLedToTheFirstTaskAndBackToItWhenIdle) {

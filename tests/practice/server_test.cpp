@@ -94,7 +94,7 @@ TEST_F(PracticeLine, ANewPlayerEntersWalksAndTravels) {
     player.ask(C_1_LoginCheckReq, {{"accountId", "me"}, {"serverId", "yy_s2"}});
     EXPECT_EQ(player.body(S_1_LoginCheckRes)["list"][2]["name"], "yy_s2.无名");
 
-    EXPECT_EQ(player.ask(C_2_IdMsg, {{"strValue", "r1"}}, 17), "4 4007 2 314 314 4001 4002 4005 4003 5");
+    EXPECT_EQ(player.ask(C_2_IdMsg, {{"strValue", "r1"}}, 17), "4 4007 2 314 314 353 4001 4002 4005 4003 5");
     Value me = player.body(S_2_LoginInitResp);
     EXPECT_EQ(me["mapId"], "m10101");
     EXPECT_EQ(me["vocation"], 2);

@@ -3,6 +3,7 @@
 #include <map>
 #include <set>
 
+#include "app/control/task/TaskControl.h"
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
 #include "app/control/main_role/MainRole.h"
@@ -131,7 +132,7 @@ TEST_P(Signposts, EveryRedDotHasItsNode) {
 
 TEST_P(Signposts, EveryArrowIsDrawnWhollyOnTheScreen) {
     Names elsewhere{"petHotbarArrow2", "pointboss2"};          // nothing asks for it; guide_test.cpp follows it among monsters
-    for (std::string arrow : {"firstTaskArrow", "idleTaskArrow"})
+    for (std::string arrow : {"firstTaskArrow", "idleTaskArrow", "nextTaskArrow"})
         elsewhere.insert(arrow + (WINDOWS_APP ? "1" : "2"));     // the other device's
     runRechargeEvents();
     net().dispatchEvent(EVENT_SKILL_ADD_OR_REMOVE, {{"msg", Record{{"id", "170001001"}, {"type", 0}}}});   // the knock-back
@@ -143,6 +144,7 @@ TEST_P(Signposts, EveryArrowIsDrawnWhollyOnTheScreen) {
         Node pointer;
         anySightOf(row["panel"].str(), [&] {
             if (row["groupid"] == "guajiSetArrow") MainRole::startAutoFight();
+            if (id == "chumoTaskArrow2") TaskControl::addTaskById("T10060001", Const::TASK_STATE_COMPLETE);
             GuideManager::showArrowById(id);
             pointer = Node(LayerManager::callPanel("Panel_guide", "getArrowById", id));
             return pointer.shown();

@@ -394,6 +394,17 @@ TEST(Goods, TheMallStandsBeforeTheOtherShops) {
     }
 }
 
+namespace {
+
+void loadTables() {
+    GameConfigManager::load();
+    GameConfigManager::loadItemCfg();
+    GameConfigManager::loadEquipCfg();
+}
+void dropTables() {
+    for (GameConfigManager::Table* table : GameConfigManager::allTables()) table->drop();
+}
+
 struct Opening { double day = 1, level = 1; };
 
 // When the first system opens that takes the goods, by their id.
@@ -441,6 +452,8 @@ std::map<std::string, Opening> openings() {
     return opens;
 }
 
+}  // namespace
+
 // Nobody is sold what he has no use for yet. The mall's windows tell the level from which a thing can be bought.
 TEST(Goods, NothingIsSoldOrComposedBeforeItsSystemOpens) {
     const auto opens = openings();
@@ -459,15 +472,25 @@ TEST(Goods, NothingIsSoldOrComposedBeforeItsSystemOpens) {
         expectOpen("GameComposite", row, row["id"], {std::max(1.0, row["openday"].num()), row["openlv"].num()});
 }
 
+// What a pack mainly holds stands first in it.
+TEST(Goods, APackForMoneyNamesTheLevelThatItsGoodsAskFor) {
+    constexpr int kReachedAtOnce = 60;
+    loadTables();
+    for (const Value& gift : rows("GameGift").items()) {
+        const int level = GameConfigManager::usableFrom(util::split(gift["itemId"].str(), ",")[0]);
+        const bool isNamed = gift["name"].str().find(std::to_string(level) + "级") != std::string::npos;
+        if (gift["price"].num() > 0) EXPECT_EQ(isNamed, level > kReachedAtOnce) << told("GameGift", gift);
+    }
+    dropTables();
+}
+
 TEST(Goods, TheirLevelIsThatOfTheirSystem) {
-    GameConfigManager::load();
-    GameConfigManager::loadItemCfg();
-    GameConfigManager::loadEquipCfg();
+    loadTables();
     constexpr int kCurrency = 31;                  // a type
     for (const auto& [id, use] : openings())       // what fills a purse may be used before
         if (const Value item = Practice::itemRow(id); item && item["type"] != kCurrency && !item["useMPId"])
             EXPECT_EQ(GameConfigManager::usableFrom(id), use.level) << id << " " << item["name"][1].str();
-    for (GameConfigManager::Table* table : GameConfigManager::allTables()) table->drop();
+    dropTables();
 }
 
 TEST(Goods, WhatIsRecommendedTodayIsOnOffer) {
@@ -566,10 +589,13 @@ TEST(Goods, WhateverASystemAsksForCanBeGot) {
     // No request takes them: formations, the curse weapon, reincarnation, and constants that no window reads
     constexpr std::string_view kNeverAskedFor =
         " I5231001 I5232001 I5233001 I5234001 I5235001 I5290028 I8120001 I8120002 I3400001 I4401001 I5600050 ";
+    constexpr std::string_view kOfCampaigns = " I2204000001 ";        // a key for some days, which an operator may hand out
     const Goods goods = allGoods();
     for (const std::string& id : goods.taken) {
         const bool isShownOnly = Practice::itemRow(id)["type"] == kRune && id.starts_with("I804");       // an atlas of runes
-        if (isAmong(kWorkedOut, id) || isAmong(kNeverAskedFor, id) || isShownOnly || Practice::table("GameZhenBao").has(id)) continue;
+        if (isAmong(kWorkedOut, id) || isAmong(kNeverAskedFor, id) || isAmong(kOfCampaigns, id) || isShownOnly ||
+            Practice::table("GameZhenBao").has(id))
+            continue;
         if (goods.given.contains(id) || Practice::table("GameComposite").has(id) || Practice::itemRow(id)["type"] == kCurrency) continue;
         ADD_FAILURE() << "nothing gives " << id << " " << Practice::itemRow(id)["name"][1].str();
     }

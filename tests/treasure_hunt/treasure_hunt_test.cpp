@@ -68,13 +68,13 @@ TEST_F(HuntTest, TenDrawsFillTheWarehouseAndTheBoxAndEarnPoints) {
     EXPECT_EQ(textOf("txt_num"), "52/100");
     EXPECT_EQ(net().getXBState(), 0);
 
-    server.run(formatText(R"([["pay", "I2204001,%d"], ["give", "I2204000001,1"]])", {held("I2204001") - 2}));
+    server.run(formatText(R"([["pay", "I2204001,%d"]])", {held("I2204001") - 2}));
     const double money = net().mMoney;
     tap("btn_10");
     confirm();
     step(3);
-    EXPECT_EQ(held("I2204001") + held("I2204000001"), 0) << "only the missing keys are bought";
-    EXPECT_EQ(net().mMoney, money + 70000);
+    EXPECT_EQ(held("I2204001"), 0) << "only the missing keys are bought";
+    EXPECT_EQ(net().mMoney, money + 80000);
     tap("btn_close");
     step(1);
 

@@ -110,7 +110,7 @@ bool AttNotNeed2Str(int index) {
     static constexpr int texts[]{
         net_name, net_xianliname, net_team_name, net_guild_id, net_guild_name, net_guild_title, net_name_pre, net_name_pro, net_img_name,
         net_title, net_teamid, net_group, net_serverid,
-        net_fashion_cloth, net_fashion_weapon, net_fashion_wing, net_fashion_foot, attr_fs_jx_reward, attr_guishu_name,
+        net_fashion_cloth, net_fashion_weapon, net_fashion_wing, net_fashion_foot, attr_fs_jx_reward, attr_guishu_name, attr_huishou_nums,
         attr_hutidun_fashion, attr_jct_kill, attr_kf_lm_id, attr_kzlz_zuan_info, attr_shengshou, attr_shenshou_use_skill,
         attr_xingxiu_skill, attr_yuansu_lv};
     // clang-format on

@@ -4,7 +4,9 @@
 
 #include "app/const/Const.h"
 #include "app/control/main_role/MainRole.h"
+#include "app/manager/config/monsters.h"
 #include "app/manager/layers/LayerManager.h"
+#include "app/net/NetClient.h"
 #include "app/server_days.h"
 #include "engine/scheduler.h"
 #include "native/world/monster_quality.h"
@@ -48,7 +50,10 @@ bool fightsBoss() {
     return aim && aim.pkRelation == Const::PK_ENEMY && aim.NetAttr(Const::net_monster_quality) == MonsterQuality::Boss;
 }
 
-bool isOnErrand() { return LayerManager::isPanelOpened("Panel_yabiao_tab") || LayerManager::isPanelOpened("Panel_wabao_opera"); }
+bool isOnErrand() {
+    const bool isLed = LayerManager::isPanelOpened("Panel_yabiao_tab") || LayerManager::isPanelOpened("Panel_wabao_opera");
+    return isLed || !GameConfigManager::tasksLeadTo(net().mCurMapId);
+}
 
 // The automatic fights on beside the news.
 static bool strikesByHand() { return !MainRole::_autoFight && MainRole::_attackTargetId && MainRole::checkTargetCanAttack(); }

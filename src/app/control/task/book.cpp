@@ -243,10 +243,18 @@ void finishCallBackBy702(const Value& msg) {
     if (id == LAST_MAIN_TASK) LayerManager::open("Panel_finishtask");
 }
 
+// Another one that is done, or the main task, which a phone shows elsewhere. Who touches nothing goes there by himself.
+static void pointAtNextTask() {
+    for (const Value& task : getAllTaskByType(TASK_BRANCH).items())
+        if (task["status"] == TASK_STATE_COMPLETE) return GuideManager::showArrowById("sideTaskArrow2");
+    for (const char* arrow : {"nextTaskArrow1", "nextTaskArrow2"}) GuideManager::showArrowById(arrow);
+}
+
 void finishCallBackBy707(const Value& msg) {
     const Value npcId = getTaskById(msg["id"])["model"]["relayNpcId"];
     finishTask(msg["id"]);
     talkOn(npcId);
+    pointAtNextTask();
 }
 
 void finishTask(const Value& id) {

@@ -1,5 +1,6 @@
 #include "app/manager/config/monsters.h"
 
+#include "app/const/Const.h"
 #include "core/random.h"
 
 namespace GameConfigManager {
@@ -12,6 +13,20 @@ void loadMonstersCfg() {
         row.set("quality", 2);
         gameMonsters.all().set(id, row);
     }
+}
+
+bool tasksLeadTo(const Value& mapId) {
+    const Value maps = gameTasks.made("maps", [] {
+        Record found;
+        for (const int type : {Const::TASK_MAINLINE, Const::TASK_BRANCH}) {
+            for (const Value& task : getTasksByType(type).items()) {
+                for (const Value& somebody : {getNpc(task["relayNpcId"]), getMonster(task["conditionsPar"][1])})
+                    if (const Value map = somebody["mapId"]) found.set(map, true);
+            }
+        }
+        return found;
+    });
+    return maps.has(mapId);
 }
 
 Value getMonsterRandomMap(const Value& grade, const Value& level) {

@@ -11,7 +11,6 @@
 //
 // A panel may find its targets itself, with var["getGuideTarget"](path), and a target may tell whether it shows, with the field
 // "checkIsVisible". Others call removeArrowById, removeArrowByGroup, getArrowById, getArrowByPanel and aimAgain through callPanel.
-#include <algorithm>
 #include <cmath>
 #include <map>
 #include <set>
@@ -99,8 +98,6 @@ public:
     }
 
 private:
-    static constexpr const char* kReminders[]{"idleTaskArrow1", "idleTaskArrow2", "sideTaskArrow2"};   // of tasks
-
     struct ShownArrow {
         Value row;
         Node btn, arrow, arrow_light;
@@ -148,7 +145,7 @@ private:
         }
         const bool liesOnButtons = row["arrowtype"].i() != 0 && LayerManager::getPanelLv(row["panel"].str()) == 0;
         if (pointer.visible()) hideWithTarget(pointer, pointing.target, drawn_, liesOnButtons);
-        if (isReminder(id) || id == "defeatArrow1") dropInFight(pointer, id);
+        if (isReminder(row) || id == "defeatArrow1") dropInFight(pointer, id);
         pointer.onExit(whileOpen([this, id] {
             if (arrows_.contains(id)) removeArrowById(id, true);
         }));
@@ -165,7 +162,8 @@ private:
         }));
     }
 
-    static bool isReminder(std::string_view id) { return std::ranges::count(kReminders, id) > 0; }
+    static constexpr int kReminders = 2;           // the group of those that point at tasks
+    static bool isReminder(const Value& row) { return row["groupid"] == kReminders; }
 
     // Nobody is reminded of a task, or to grow stronger first, while he fights a boss.
     void dropInFight(Node pointer, const std::string& id) {
@@ -215,7 +213,7 @@ private:
 
     void handleAutoFightChange(const Value& params) {
         if (params["mType"] == "autoMove" || params["mType"] == "autoFight")
-            for (const char* id : kReminders) removeArrowById(id);
+            for (const std::string& id : idsWhere([](const ShownArrow& shown) { return isReminder(shown.row); })) removeArrowById(id);
         if (params["mType"] == "autoFight" || MainRole::_autoFight) return;
         for (const char* id : {"guajiSetArrow1", "guajiSetArrow4", "allmapguajiSet1"}) removeArrowById(id);
     }

@@ -5,6 +5,7 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/ui/events/activity_page.h"
+#include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
 
 class Panel_opensvr_zhenbaofuli : public ActivityPage {
@@ -29,8 +30,7 @@ private:
         int step = std::min(done + 1, allowed);
         Value gain = today_["rewardPar"][step];
         MyUtil::setItemInfo(widget.get("icon"), {.id = gain[1], .count = gain[2]});
-        auto [name, color] = ItemConst::getNameAndColor(gain[1]);
-        widget.get<Text>("txt_name").set(name).setColor(color);
+        showOfferedName(widget.get("txt_name"), gain[1]);
         Value price = today_["completeConditionPar"][step];
         widget.get<UIRichText>("txt_cost").setString(LangConst("txt_kfhd_zbfl3", metColor(hasDiamonds(price)), price));
         MyUtil::setButtonEnable(widget.get("btn_get").onClick([this] { refine(); }), done < allowed);

@@ -11,10 +11,12 @@ void showItemName(Node text, const Value& itemId) {
     text.as<Text>().set(Com_item::getItemName(itemId)).setColor(MyUtil::getItemQualityColor4b(itemId));
 }
 
-std::string offeredName(const Value& itemId) {
+std::string lateNote(const Value& itemId) {
     const int level = GameConfigManager::usableFrom(itemId);
-    return ItemConst::getItemName(itemId) + (level > net().mLevel ? formatText("(%d级)", {level}) : "");
+    return level > net().mLevel ? formatText("(%d级)", {level}) : "";
 }
+
+std::string offeredName(const Value& itemId) { return ItemConst::getItemName(itemId) + lateNote(itemId); }
 
 void showOfferedName(Node text, const Value& itemId) {
     text.as<Text>().set(offeredName(itemId)).setColor(MyUtil::getItemQualityColor4b(itemId));

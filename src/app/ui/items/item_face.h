@@ -4,7 +4,8 @@
 
 void showItemName(Node text, const Value& itemId);         // in its own colour, also where its icon is framed more richly
 
-// What is for sale says "(130级)" to whoever can't use it yet.
+// What is offered says "(130级)" to whoever can't use it yet.
+std::string lateNote(const Value& itemId);
 std::string offeredName(const Value& itemId);
 void showOfferedName(Node text, const Value& itemId);
 

@@ -12,6 +12,7 @@
 #include "app/net/NetClient.h"
 #include "app/myutil/costs.h"
 #include "app/ui/art/worded_art.h"
+#include "app/ui/items/item_face.h"
 #include "app/ui/widgets/goods_cell.h"
 
 namespace SaleCells {
@@ -42,7 +43,7 @@ void showFlashGift(Node cell, const Value& gift, bool soldOut, std::function<voi
          .soldOut = soldOut,
          .buy = std::move(buy)});
     showStepTitle(cell.get<Text>("txt_name"), gift["id"].i());
-    cell.get<Text>("txt_slogan").set(ItemConst::getItemName(goods.id)).setColor(MyUtil::getItemQualityColor4b(goods.id));
+    showOfferedName(cell.get("txt_slogan"), goods.id);
 
     Node unique = cell.get("img_unique").setVisible(discount <= 0);
     showWordedArt(unique, "imgscene/feimaipin.png", "非卖品", "button.primary");

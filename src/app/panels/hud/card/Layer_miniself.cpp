@@ -33,7 +33,10 @@ public:
         on(EVENT_REFRESH_LUCKYLOOT, [this](const Value&) { refreshLuckyModel(); });
         on(EVENT_UPDATE_BUFF, [this](const Value&) { showBuffCount(); });
         on(EVENT_SERVER_INIT_OVER, [this](const Value&) { showBuffCount(); });
-        on(EVENT_DAY_UPDATE, [this](const Value&) { handleVIPVisibleState(); });
+        on(EVENT_DAY_UPDATE, [this](const Value&) {
+            showVip({});                           // today's recharge begins anew
+            handleVIPVisibleState();
+        });
         on(EVENT_SYSTEM_OPEN, [this](const Value& event) {
             if (event["data"]["id"] == kRingSystem) handleVIPVisibleState();
         });
