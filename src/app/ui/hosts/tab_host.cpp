@@ -16,7 +16,7 @@ Node TabHost::init(const Value&) {
     layer_ = widget.find(options_.holder);
     for (const PageTab& tab : tabs_) nodes_.push_back(widget.get(tab.node));
     placeTabs();
-    on(EVENT_SYSTEM_OPEN, [this](const Value&) { refreshTabs(); });
+    if (widget) on(EVENT_SYSTEM_OPEN, [this](const Value&) { refreshTabs(); });
     return widget;
 }
 
