@@ -11,7 +11,7 @@ using namespace Const;
 static int jobOf(const Value& role) { return std::clamp(role["vocation"].i(), 0, 2); }
 
 static Look lookOf(const Value& role) {
-    if (role["worn"]) return Look::ofPlayer(role["worn"]);
+    if (role.has("worn")) return Look::ofPlayer(role["worn"]);
     return {.cloth = getDefaultCloth(jobOf(role))};
 }
 
