@@ -96,6 +96,7 @@ TEST_F(LeagueTest, AVictoryEndsTheBattleAndBringsItsMailOnce) {
     step(62);
     EXPECT_EQ(net().mCurMapId, "m10101");
     EXPECT_FALSE(getCanEnterState());
+    EXPECT_EQ(net().getPlayerValue(Const::attr_kfls_jiandun), 14);
     auto mails = [this] { return entriesWith(server.state()["mail"]["box"], "title", "mail_kfls_title_6").size(); };
     EXPECT_EQ(mails(), 1u);
     Clock::setManual(Clock::now(), Clock::wallSeconds() + 1800);

@@ -123,6 +123,14 @@ TEST_F(MailTest, WhatTheBagHasNoRoomForComesByMail) {
     EXPECT_EQ(newest["title"], "mail_bag_full_title");
 }
 
+TEST_F(MailTest, WhoPaysGetsTheCodeOfThePhonesGiftOnce) {
+    enterAsVeteran();
+    server.run(R"-([["set", "isVeteran", false], ["set", "mail.box", []], ["emit", "recharge", {}], ["emit", "recharge", {}]])-");
+    const Value box = server.state()["mail"]["box"];
+    ASSERT_EQ(box.size(), 1u);
+    EXPECT_EQ(box[1]["title"], "手机礼包码");
+}
+
 TEST_F(MailTest, TheVeteranEmptiesTheMailbox) {
     enterAsVeteran();
     EXPECT_EQ(net().mEmailPoint, 1);

@@ -629,6 +629,7 @@ struct Pool {
 constexpr Pool kPools[]{
     {"任务", "GameTasks GameTaskJGrewards"},
     {"帮会商店", "GameFamilyshop"},
+    {"每日目标", "GameTargetReward"},
     {"寻宝", "TreasureItem TreasureFen"},
     {"挖宝", "Treasurewabao"},
     {"缉拿BOSS", "GameJNBoss"},

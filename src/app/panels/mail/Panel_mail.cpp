@@ -62,10 +62,11 @@ private:
         rows_.markSelected(0).setData(mails).setSelected(selected).moveListBy(scrolled, 0, 0);
     }
 
-    static void showDot(const Value& mails) {
+    void showDot(const Value& mails) const {
         int waiting = 0;
         for (const Value& mail : mails.items())
             if (hasAttachments(mail)) waiting = 1;
+        MyUtil::setGray(widget.get("btn_yjtq"), !waiting);
         if (net().mEmailPoint == waiting) return;
         net().mEmailPoint = waiting;
         RedNodeManager::checkQH();
@@ -105,6 +106,7 @@ private:
             if (Value id = GameConfigManager::getFakeItemId(money["intValue"])) attachments.push(List{id, money["intValue2"]});
         MyUtil::showItems(widget.get("list_item"), attachments);
         widget.get("lay_fujian").setVisible(!attachments.empty());
+        MyUtil::setGray(widget.get("btn_tqfj"), attachments.empty());
     }
 
     void showBody(const std::string& body) {

@@ -16,11 +16,11 @@ Node TabHost::init(const Value&) {
     layer_ = widget.find(options_.holder);
     for (const PageTab& tab : tabs_) nodes_.push_back(widget.get(tab.node));
     placeTabs();
-    if (widget) on(EVENT_SYSTEM_OPEN, [this](const Value&) { refreshTabs(); });
     return widget;
 }
 
 void TabHost::onOpen(const Value& args) {
+    on(EVENT_SYSTEM_OPEN, [this](const Value&) { refreshTabs(); });
     group_ = Com_tab(buttons(1, tabCount()), [this](int tab) { return show(tab); }, {.defaultIndex = 0});
     PageHost::onOpen(args);
 }
