@@ -3,6 +3,7 @@
 #include "app/panels/league/knockout_page.h"
 #include "app/ui/maps/cross_maps.h"
 #include "core/clock.h"
+#include "core/search.h"
 #include "cross_test.h"
 #include "on_the_map.h"
 #include "practice/ways.h"
@@ -80,6 +81,28 @@ TEST_F(LeagueTest, WhoFellsTheStatuesOwnsTheInnerCity) {
     Player::until("the fall of the statue", [this] { return server.state()["league"]["owner"] == "青云门"; }, kFightAndWay);
     step(1);
     EXPECT_EQ(textOf("txt_1") + textOf("txt_value_1"), "当前内城归属:青云门");
+}
+
+TEST_F(LeagueTest, AVictoryEndsTheBattleAndBringsItsMailOnce) {
+    server.hurry(false);
+    enter();
+    EXPECT_FALSE(getCanEnterState()) << "before its hour";
+    server.run(R"([["set", "mail.box", []], ["do", "gmleague", [13, 1]]])");
+    step(2);
+    ASSERT_TRUE(getCanEnterState());
+    server.run(R"([["go", "m90304"]])");
+    step(3);
+    server.run(R"([["do", "let statue fall"]])");
+    step(62);
+    EXPECT_EQ(net().mCurMapId, "m10101");
+    EXPECT_FALSE(getCanEnterState());
+    EXPECT_EQ(net().getPlayerValue(Const::attr_kfls_jiandun), 14);
+    auto mails = [this] { return entriesWith(server.state()["mail"]["box"], "title", "mail_kfls_title_6").size(); };
+    EXPECT_EQ(mails(), 1u);
+    Clock::setManual(Clock::now(), Clock::wallSeconds() + 1800);
+    step(62);
+    EXPECT_EQ(net().getPlayerValue(Const::attr_kfls_jiandun), 14);
+    EXPECT_EQ(mails(), 1u);
 }
 
 TEST_F(LeagueTest, TheSeasonGoesOnAndMailsBringWhatWasWon) {

@@ -79,11 +79,11 @@ TEST_F(Mining, APlunderLeadsIntoAMineWhoseCountRunsOn) {
 
 TEST_F(Mining, EachPlunderFindsItsGuardianAndIsRecordedWhenItIsWon) {
     goTo("m81101");
-    for (const bool stays : {false, true, true}) {
+    for (const auto& [miner, stays] : {std::pair{"r2", false}, {"r2", true}, {"r5", true}}) {
         const int stones = held("I2600001");
         const size_t records = server.state()["mining"]["records"].size();
         serve();
-        net().sendPbMsg(C_1412_IdMsg, {{"strValue", "r2"}});
+        net().sendPbMsg(C_1412_IdMsg, {{"strValue", miner}});
         awaitOpen("Panel_kuangchang_mine_tab");
         if (stays) {
             MainRole::startAutoFight();

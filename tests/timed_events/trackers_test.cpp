@@ -1,6 +1,8 @@
 // The cave paradise, the maze, the thieves, the demons and the beast invasions.
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/activity/ActiveManager.h"
+#include "app/manager/config/activity.h"
+#include "app/manager/config/items.h"
 #include "app/myutil/items.h"
 #include "core/clock.h"
 #include "join_event.h"
@@ -237,6 +239,28 @@ TEST_F(EventTrackers, AnEventsMapCountsToItsOwnEndAndLeadsOutThen) {
     moveTo(23, 59);
     step(65);
     EXPECT_GT(textOf("txt_left_time"), "23:59:00") << "an event of all day begins anew at midnight";
+}
+
+TEST_F(EventTrackers, EachBattleGivesWhatTheCalendarShowsForIt) {
+    constexpr double kLongest = 330;               // s
+    for (const char* event : {"hd001", "hd002", "hd004_1", "hd006", "hd025"}) {
+        const Value row = GameConfigManager::getGameActivityById(event);
+        auto heldOf = [](const Value& prize) {
+            const std::string id = GameConfigManager::plainItemId(prize);
+            return id == "I3100002" ? static_cast<double>(net().mMoney) : net().getAllItemCountById({}, id);
+        };
+        std::vector<double> before;
+        for (const Value& prize : row["fbInfoPanelItems"].items()) before.push_back(heldOf(prize));
+        serve();
+        server.run(formatText(R"([["go", "%s"]])", {row["mapID"][1]}));
+        step(2);
+        MainRole::startAutoFight();
+        Player::until(row["name"].str(), [] { return net().mCurMapId == "m10101"; }, kLongest);
+        step(2);
+        for (size_t at = 0; at < before.size(); ++at)
+            EXPECT_GT(heldOf(row["fbInfoPanelItems"][at + 1]), before[at])
+                << row["name"].str() << " " << row["fbInfoPanelItems"][at + 1].str();
+    }
 }
 
 TEST_F(EventTrackers, WhoStaysInTheDemonBattleIsToldItsOutcome) {

@@ -54,6 +54,21 @@ TEST_F(WorldBoss, WhoFightsTheGuildsBossGetsWhatItsTrackerShows) {
     }
 }
 
+TEST_F(WorldBoss, ABossWhomNobodyHereStrikesFallsToTheRivalsAndLeavesNothing) {
+    enterAsVeteran();
+    server.run(R"([["go", "m83003"]])");
+    step(3);
+    server.run(
+        R"([["for", "one in contest.shares", [["set", "one.intValue", 0]]], ["set", "contest.shares[1].intValue", 9990], ["set", "sight.monsters[1].curHp", "${sight.monsters[1].hp / 1000}"]])");
+    step(10);
+    const Value state = server.state();
+    EXPECT_EQ(state["sight"]["monsters"][1]["death"], 1);
+    EXPECT_TRUE(state["contest"]["place"] == 0 && state["drops"]["m83003"].empty());
+    double shares = 0;
+    for (const Value& guild : state["contest"]["shares"].items()) shares += guild["intValue"].num();
+    EXPECT_EQ(shares, 10000);
+}
+
 TEST_F(WorldBoss, TheGuildsBossIsOpenOnTheDaysThatItsDoorTells) {
     constexpr double kDay = 86400;
     enterAsVeteran();

@@ -1,4 +1,5 @@
 #include "app/manager/config/boss.h"
+#include "core/search.h"
 #include "play_test.h"
 #include "practice/ways.h"
 
@@ -71,4 +72,14 @@ TEST_F(ZodiacGate, TheHuntCountsItsBossesAndEndsWithAMail) {
     const Value mails = server.state()["mail"]["box"];
     EXPECT_EQ(mails[mails.size()]["items"][1]["id"], "I2603001");
     EXPECT_EQ(server.state()["zodiacGate"]["felled"].size(), 0u);
+}
+
+TEST_F(ZodiacGate, WhoRechargesEnoughOpensItAndHasHisPart) {
+    serve();
+    server.run(R"([["do", "gmgate"], ["set", "mail.box", []]])");
+    for (const size_t mails : {0, 1, 1}) {
+        server.run(R"([["do", "count recharge", {"rmb": 6}], ["emit", "recharge", {"goods": {"rmb": 6}}]])");
+        step();
+        EXPECT_EQ(entriesWith(server.state()["mail"]["box"], "title", "生肖之门奖励").size(), mails);
+    }
 }

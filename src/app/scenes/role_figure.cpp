@@ -11,7 +11,7 @@ using namespace Const;
 static int jobOf(const Value& role) { return std::clamp(role["vocation"].i(), 0, 2); }
 
 static Look lookOf(const Value& role) {
-    if (!role["worn"]) return {.cloth = getDefaultCloth(jobOf(role))};
+    if (!role.has("worn")) return {.cloth = getDefaultCloth(jobOf(role))};
     const Value worn = role["worn"].copy();
     worn.set("lv", Look::kWingLevel);              // the wing shows at every level, as on the map
     return Look::ofPlayer(worn);

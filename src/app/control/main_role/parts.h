@@ -38,6 +38,9 @@ bool autoFindPathFailed(Value mapId, int x, int y, const Value& transferId);    
 std::vector<std::string> searchCrossMapPath(const Value& from, const Value& to);       // the last map first
 void doTaskTarget(const Value& target);
 
+// Searching
+CCNetGhost nearestOf(const Value& templateId, const Value& except = {});       // a living one in view, or something to collect
+
 // Picking up
 void getNearestItem(bool all = false);
 bool haveItemWait2AutoPick();

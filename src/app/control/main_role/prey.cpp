@@ -2,6 +2,7 @@
 
 #include "app/const/Const.h"
 #include "app/control/ghost_tile.h"
+#include "app/control/main_role/parts.h"
 #include "app/manager/config/monsters.h"
 #include "app/net/NetClient.h"
 #include "native/world/monster_quality.h"
@@ -15,33 +16,29 @@ namespace {
 struct Prey {
     Value templateId;
     std::string mapId;
+    Value taskId;                                  // that asks for it
     Value bossId;
     std::optional<Tile> bossPlace;                 // where he stood last
     size_t visited = 0;                            // of the places where others live
 };
 Prey prey;
 
-bool isAskedFor(const Value& monster) {
+Value taskFor(const Value& monster) {
     for (const auto& [id, task] : net().mTasks.fields()) {
         const Value row = task["model"];
-        if (task["status"] == TASK_STATE_ACCEPTED && row["conditions"] == "f_KillMonster" && row["conditionsPar"][1] == monster)
-            return true;
+        const bool asks = row["conditions"] == "f_KillMonster" && row["conditionsPar"][1] == monster;
+        if (asks && task["status"] == TASK_STATE_ACCEPTED) return task["id"];
     }
-    return false;
+    return {};
 }
 
-bool hunts() { return prey.templateId && prey.mapId == net().mCurMapId && (prey.bossPlace || isAskedFor(prey.templateId)); }
-
-int stepsTo(const CCNetGhost& ghost) { return distance(tileOf(ghost), {mX, mY}); }
-
-CCNetGhost nearestPrey() {
-    CCNetGhost nearest;
-    for (const std::string& id : NetCC::getNearGhost(GHOST_MONSTER)) {
-        const CCNetGhost ghost = NetCC::getGhostByID(id);
-        const bool fits = !passesBy(ghost) && !ghost.NetAttr(net_dead) && ghost.NetAttr(net_pk_relation) == PK_ENEMY;
-        if (fits && (!nearest || stepsTo(ghost) < stepsTo(nearest))) nearest = ghost;
-    }
-    return nearest;
+// A task that is done ends the hunt, unless another one asks for the same.
+bool hunts() {
+    if (!prey.templateId || prey.mapId != net().mCurMapId) return false;
+    if (prey.bossPlace || net().mTasks[prey.taskId]["status"] == TASK_STATE_ACCEPTED) return true;
+    prey.taskId = taskFor(prey.templateId);
+    if (!prey.taskId) forgetPrey();
+    return bool(prey.taskId);
 }
 
 }  // namespace
@@ -65,8 +62,8 @@ bool passesBy(const CCNetGhost& ghost) { return hunts() && ghost.NetAttr(net_tem
 CCNetGhost nextEnemy() {
     constexpr int kInItsWay = 2;                   // tiles
     const CCNetGhost nearest = getNearEnemy(GHOST_MONSTER);
-    if (!nearest || !passesBy(nearest) || stepsTo(nearest) <= kInItsWay) return nearest;
-    return nearestPrey();
+    if (!nearest || !passesBy(nearest) || distance(tileOf(nearest), {mX, mY}) <= kInItsWay) return nearest;
+    return nearestOf(prey.templateId);
 }
 
 std::optional<Tile> nextPlaceOfPrey() {

@@ -91,14 +91,17 @@ static void selectNext(int kind) {
 void selecteNearMonster() { selectNext(GHOST_MONSTER); }
 void selecteNearPlayer() { selectNext(GHOST_PLAYER); }
 
-void selecteNearTarget(const Value& templateId, const Value& except) {
-    if (!templateId.isText()) return;
+CCNetGhost nearestOf(const Value& templateId, const Value& except) {
     updateAttr();
-    CCNetGhost nearest = findLeast(GHOST_MONSTER, [&](const CCNetGhost& ghost) -> std::optional<double> {
-        if (ghost.NetAttr(net_template_id) != templateId || ghost.NetAttr(net_id) == except) return {};
+    return findLeast(GHOST_MONSTER, [&](const CCNetGhost& ghost) -> std::optional<double> {
+        if (ghost.NetAttr(net_template_id) != templateId || ghost.NetAttr(net_id) == except || ghost.NetAttr(net_dead)) return {};
         return game::getDistanceSquared(mX, mY, tileOf(ghost).x, tileOf(ghost).y);
     });
-    if (nearest) CCGhostManager::selectSomeOne(nearest.NetAttr(net_id));
+}
+
+void selecteNearTarget(const Value& templateId, const Value& except) {
+    if (!templateId.isText()) return;
+    if (const CCNetGhost nearest = nearestOf(templateId, except)) CCGhostManager::selectSomeOne(nearest.NetAttr(net_id));
 }
 
 void clearAimGhost() {

@@ -174,7 +174,7 @@ static void goWhenTaken(const Value& id, int looks) {
 static void goOnFromLoot(const Value& task) {
     constexpr int kMostLooks = 16;
     if (MainRole::haveNeedPickItem() || !lootLiesNear()) return beginAutoMainTask(task);
-    MainRole::stopAutoFight();
+    MainRole::stopMoveAndFight(true);
     goWhenTaken(task["id"], kMostLooks);
 }
 

@@ -22,33 +22,34 @@ static Value goodsOf(const Value& itemId, Key field, const Value& wanted) {
 Value getGoodsCfgByItemId(const Value& itemId, const Value& tab) { return goodsOf(itemId, "type", tab); }
 Value getGoodsCfgByItemIdMoneyType(const Value& itemId, const Value& moneyType) { return goodsOf(itemId, "moneyType", moneyType); }
 
-// The items that a use brings, wherever its parameters name them: "I2600001*50&I2600003*1", "5:I2600003".
-static void addItemsIn(const Value& parameters, std::vector<std::string>& ids) {
-    if (parameters.isList()) {
-        for (const Value& part : parameters.items()) addItemsIn(part, ids);
-        return;
-    }
+// As its row says, else the mall.
+static int ownLevel(const std::string& id) {
+    constexpr int kLastMallTab = 4;                // other shops open later than what they sell serves
+    const int level = getItemInfo(id)["needLv"].i();
+    if (level > 1) return level;
+    const Value goods = getGoodsCfgByItemId(id);
+    return goods && goods["type"].i() <= kLastMallTab ? goods["buylv"].i() : level;
+}
+
+// Of the items that a use brings, wherever its parameters name them: "I2600001*50&I2600003*1", "5:I2600003".
+static void addLevels(const Value& parameters, std::vector<int>& levels) {
+    for (const Value& part : parameters.items()) addLevels(part, levels);
+    if (!parameters.isText()) return;
     std::string word;
     for (const char c : parameters.str() + ' ') {
         if (std::isalnum(static_cast<unsigned char>(c))) word += c;
-        else if (const std::string id = std::exchange(word, ""); itemConfigs[id] || equipConfigs[id]) ids.push_back(id);
+        else if (const std::string id = std::exchange(word, ""); itemConfigs[id] || equipConfigs[id]) levels.push_back(ownLevel(id));
     }
 }
 
 int usableFrom(const Value& itemId) {
-    constexpr int kLastMallTab = 4;                // other shops open later than what they sell serves
     const std::string id = plainItemId(itemId);
-    const Value row = getItemInfo(id), goods = getGoodsCfgByItemId(id);
-    int level = row["needLv"].i();
-    if (goods && goods["type"].i() <= kLastMallTab) level = std::max(level, goods["buylv"].i());
-
-    std::vector<std::string> contents;
-    addItemsIn(row["useMPPar"], contents);
-    if (contents.empty()) return level;
+    const Value row = getItemInfo(id);
     std::vector<int> levels;
-    for (const std::string& content : contents) levels.push_back(usableFrom(content));
+    addLevels(row["useMPPar"], levels);
+    if (levels.empty()) return ownLevel(id);
     const bool isChoice = row["useMPId"][1].str().find("Optional") != std::string::npos;
-    return std::max(level, isChoice ? std::ranges::min(levels) : std::ranges::max(levels));
+    return std::max(ownLevel(id), isChoice ? std::ranges::min(levels) : std::ranges::max(levels));
 }
 
 Value getBuyShopConstByKey(const Value& key) {

@@ -99,6 +99,7 @@ void initData() {
     for (const Value& step : GameConfigManager::gameGuide.rows().items()) {
         if (step["checkGroup"]) step.set("checkGroup", parseChecks(step["checkGroup"]));
         fileUnderTriggers(step);
+        step.remove("lastTime");                   // the last character's
         if (step["trigger"] && step["isContinued"]) var.schedulerCfg.push_back(step);
     }
     if (!var.schedulerCfg.empty()) var.triggerScheduler = Scheduler::every(1, [](double) { runSteps(var.schedulerCfg, {}); }, true);

@@ -3,6 +3,7 @@
 
 #include "app/manager/guide/hints.h"
 #include "app/myutil/commands.h"
+#include "app/myutil/place.h"
 #include "app/server_days.h"
 #include "app/ui/window.h"
 #include "engine/input.h"
@@ -17,6 +18,7 @@ public:
             row.get<Button>("btn_hint").setTitle(hint["title"].str()).onClick([this, row, hint] { follow(meant(row, hint)); });
         });
         on(EVENT_STRONGER_PLAYER, [this](const Value& event) { refreshList(event["list"]); });
+        MyUtil::clickOtherPlace(widget, [this](const Touch& touch) { closeBeside(touch.point); });
         on(EVENT_KEYBOARD_DOWN, [this](const Value& event) { closeOnKey(event); });
         return widget;
     }
@@ -31,6 +33,13 @@ private:
         if (event["key"] != Input::kEscape || event["taken"]) return;
         event.set("taken", true);
         close();
+    }
+
+    // Its button closes it, too.
+    void closeBeside(Vec2 point) {
+        const Panel* skills = LayerManager::getMiniSkill();
+        const Node button = skills ? skills->widget.find("btn_tisheng") : Node();
+        if (!widget.hit(point) && !(button && button.hit(point))) close();
     }
 
     void refreshList(const Value& strongList) {

@@ -8,7 +8,7 @@
 #include "app/control/main_role/MainRole.h"
 #include "app/control/task/TaskControl.h"
 #include "app/manager/SoundManager.h"
-#include "app/manager/layers/LayerManager.h"
+#include "app/manager/layers/after_closing.h"
 #include "app/myutil/effects.h"
 #include "app/myutil/numbers.h"
 #include "app/myutil/textures.h"
@@ -75,7 +75,7 @@ void run(const Value& task) {
     SoundManager::playClickSound();
     MainRole::_attackTargetId = {};
     LayerManager::close("Panel_task_quick");       // the ways of another task
-    TaskControl::doTaskAction(task);
+    afterClosing("Panel_task_quick", [task] { TaskControl::doTaskAction(task); });
 }
 
 }  // namespace
@@ -103,7 +103,7 @@ void TaskList::added(const Value& task) {
     scrollTo(task);
 }
 
-// What was taken or done just now stands in the middle; where the list begins with the main task, that comes back after a while.
+// What was taken or done just now stands in the middle; the main task, or what waits to be handed in, comes back after a while.
 void TaskList::scrollTo(const Value& task) {
     constexpr double kLooksThere = 6;              // s
     table_.stopTimer(back_);
@@ -113,7 +113,8 @@ void TaskList::scrollTo(const Value& task) {
         if (taskDatas_[position]["id"] != task["id"] || hidden <= 0) continue;
         const float above = static_cast<float>(position - 1) * row - (table_.height() - row) / 2;
         table_.jumpToPercent(std::clamp(above / hidden, 0.f, 1.f) * 100);
-        if (typeOf(taskDatas_[1]) == TASK_MAINLINE) back_ = table_.after(kLooksThere, [this] { table_.jumpToPercent(0); });
+        const bool leads = typeOf(taskDatas_[1]) == TASK_MAINLINE || taskDatas_[1]["status"] == TASK_STATE_COMPLETE;
+        if (leads) back_ = table_.after(kLooksThere, [this] { table_.jumpToPercent(0); });
     }
 }
 
