@@ -129,6 +129,13 @@ TEST_F(BagTest, TheVeteranSortsBuysASlotAndUsesAllPurses) {
     EXPECT_EQ(net().mMoney, money + 20000);
 }
 
+TEST_F(BagTest, TheWordOfAFullBagDoesNotLieOnTheNextWindow) {
+    enterGame();
+    open("Panel_bag_full");
+    open("Panel_bag");
+    EXPECT_FALSE(isOpen("Panel_bag_full"));
+}
+
 TEST_F(BagTest, AFullBagCanBeSilencedAndNeedsTheCardForTheWarehouse) {
     enterGame();
     open("Panel_bag_full");

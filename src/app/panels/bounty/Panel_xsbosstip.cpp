@@ -1,5 +1,6 @@
 // The four targets of the running bounty, on the HUD. A tap on one that lives goes for it.
 #include <algorithm>
+#include <optional>
 #include <utility>
 
 #include "app/AppUtil.h"
@@ -7,6 +8,7 @@
 #include "app/manager/config/digging.h"
 #include "app/manager/config/monsters.h"
 #include "app/server_days.h"
+#include "app/ui/items/offer_place.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 #include "native/world/avatars.h"
@@ -52,13 +54,14 @@ private:
         return aim && aim.pkRelation == Const::PK_ENEMY && hurt;
     }
 
-    // It would lie on the fight. Who opens it meanwhile sees it all the same.
+    // It would lie on the fight, or under an offer. Who opens it meanwhile sees it all the same.
     void makeWay() {
         constexpr double kRest = 3000;             // ms: the next target is often near
         const double now = game::getTime();
         if (isStriking()) struckAt_ = now;
-        const bool before = std::exchange(fights_, now - struckAt_ < kRest);
-        if (fights_ != before) widget.setVisible(!fights_);
+        const bool away = now - struckAt_ < kRest || offerLiesOn(widget.worldBox());
+        const std::optional<bool> before = std::exchange(away_, away);
+        if (before && before != away) widget.setVisible(!away);
     }
 
     static void showTarget(Node cell, const Target& target) {
@@ -94,7 +97,7 @@ private:
              .taskTarget = net().mLevel <= kFightsByItselfUpTo ? Value("autofight") : Value()});
     }
 
-    bool fights_ = isStriking();
+    std::optional<bool> away_;                     // at the last look
     double struckAt_ = -1e9;                       // ms
     int tier_ = -1;
     std::vector<Target> targets_;

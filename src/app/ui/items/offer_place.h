@@ -2,6 +2,7 @@
 // banners of automatic play, so that the fight goes on under them.
 #pragma once
 #include <algorithm>
+#include <array>
 
 #include "app/const/GlobalDef.h"
 #include "app/manager/free_hands.h"
@@ -57,3 +58,13 @@ private:
     bool waits_ = false;
     bool wasHeld_ = false;
 };
+
+// Whether such a pop-up is seen over this part of the screen.
+inline bool offerLiesOn(const Rect& place) {
+    return std::ranges::any_of(std::array{"Panel_hight_equip", "Panel_goto_level", "Panel_new_item"}, [&](const char* name) {
+        const Panel* offer = LayerManager::getPanelByName(name);
+        if (!offer || !offer->widget.shown()) return false;
+        const Rect shared = place.cut(offer->widget.worldBox());
+        return shared.w > 0 && shared.h > 0;
+    });
+}

@@ -7,6 +7,7 @@
 #include "app/myutil/textures.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/attributes/card_attributes.h"
+#include "app/ui/items/item_face.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "app/ui/widgets/cost_line.h"
 #include "app/ui/players/monster_picture.h"
@@ -47,7 +48,7 @@ void CardOffers::showOffer(Node cell, const Value& offer) const {
     int tier = offer["showCondition"] ? 2 : 1;
     bool bought = isBought(offer["id"]);
 
-    std::string name = card["bossName"].str();
+    std::string name = card["bossName"].str() + lateNote(itemId);
     cell.get<Text>("txt_name").set(name).setColor(Const::color_quality_4b[card["lv"].i()]);
     showCardPicture(cell.get("img_card"), card);
     showWordedArt(cell.get("img_q"), formatText("czth_bg_%d.png", {tier}), "", tier == 1 ? "button" : "button.danger");

@@ -86,14 +86,6 @@ std::string levelLine(const char* label, int level) {
     return label + colored(std::to_string(level), net().mLevel >= level ? Skin::text : Skin::textBad);
 }
 
-std::string neededToWear(const Value& row) { return levelLine("需要等级 ", row["needLv"].i()); }
-
-// Some can be used up before they are of any use.
-std::string neededToUse(const Value& row) {
-    const int servesFrom = GameConfigManager::usableFrom(row["id"]);
-    return servesFrom > row["needLv"].i() ? levelLine("适用等级 ", servesFrom) : neededToWear(row);
-}
-
 std::string boundState(const Value& request) {
     const Value& info = request["itemInfo"];
     bool bound = info.isRecord() ? info["isBinded"].i() > 0 : request["itemId"].str().find('_') == std::string::npos;
@@ -172,7 +164,7 @@ Com_tips Com_tips::create(const Value& request) {
     Rows rows;
     const Value& info = request["itemInfo"];
     std::string count = info.isRecord() && info["count"].i() > 1 ? "　数量 " + info["count"].str() : "";
-    rows.add(header(request, row, neededToUse(row), boundState(request) + count));
+    rows.add(header(request, row, levelLine("适用等级 ", GameConfigManager::usableFrom(row["id"])), boundState(request) + count));
     rows.divider();
     rows.text(ItemConst::getRealName(row["desc"]));
     if (row["needExp"] && info.isRecord()) {       // it fills up while the player fights
@@ -226,8 +218,8 @@ Com_equip_tips Com_equip_tips::create(const Value& request, const Value& actions
     if (worn) rows.text(colored("当前穿戴", Skin::textGood), 16);
     std::string grade = row["leftbottom"].str();
     std::string kind = LangConst["equipTitle"][row["type"] == 0 ? row["place"] : row["type2"]].str();
-    rows.add(
-        header(request, row, grade + (grade.empty() || kind.empty() ? "" : " · ") + kind + "　" + boundState(request), neededToWear(row)));
+    rows.add(header(request, row, grade + (grade.empty() || kind.empty() ? "" : " · ") + kind + "　" + boundState(request),
+                    levelLine("需要等级 ", row["needLv"].i())));
     attributes(rows, row, "基础属性", "basicMP", 3, changes);
     attributes(rows, row, "附加属性", "addMP", 6, changes);
     washedAttributes(rows, request["itemInfo"]);
