@@ -1,5 +1,6 @@
 // The artefact, element and constellation pages of the boss hall, and the shields of an element boss.
 #include "app/const/Const.h"
+#include "app/const/LangConst.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/boss.h"
 #include "app/manager/opening/FunManager.h"
@@ -71,6 +72,15 @@ TEST_F(RareBosses, AButtonKeepsItsBossTypeWhenAnEarlierSystemIsClosed) {
     answer(20, {"b45101"});
     EXPECT_FALSE(shown("btn_add"));
     GameConfigManager::gameBossgroup.load();
+}
+
+TEST_F(RareBosses, OneWhoRestsIsNotToldAsUp) {
+    enter();
+    open(kHall, {{"cailiao_tab", "2"}});
+    EXPECT_SENT(C_1016_IntIdMsg, {{"intValue", 9}});
+    reply(0, {{"list", List{Record{{"strValue", "b41101"}, {"intValue", 2}, {"strValue2", "300000"}}}}, {"guishuCount", 1}});
+    step();
+    EXPECT_EQ(textOf("refresh_state"), LangConst("pc_jizhanBoss2"));
 }
 
 TEST_F(RareBosses, AnAnswerWithoutABodyLeavesTheList) {

@@ -71,6 +71,16 @@ TEST_F(MainChain, ItsBossLeavesNothingBehindWhereAPetPicksUp) {
     EXPECT_TRUE(server.state()["drops"]["m30101"].empty());
 }
 
+TEST_F(MainChain, WhoFellsItsBossByHandTakesTheLootAlong) {
+    server.run(R"([["gm", "gmfinishpretask T10101593"], ["do", "rise to level", 60], ["go", "Mb3010101"]])");
+    Player::until("the lair", [] { return net().mCurMapId == "m30101"; });
+    step(1);
+    MainRole::stopMoveAndFight();
+    server.run(R"([["drop", "I2600001"], ["drop", "money"], ["do", "count task", {"id": "T10101593", "count": 1, "goal": 1}]])");
+    Player::until("the way back", [] { return net().mCurMapId != "m30101"; }, 60);
+    EXPECT_TRUE(server.state()["drops"]["m30101"].empty());
+}
+
 TEST_F(MainChain, AMasterSkipsToALaterTask) {
     server.run(R"([["gm", "gmfinishpretask T10101505"]])");
     Player::until("the task", [] { return TaskControl::hasTask("T10101505"); });

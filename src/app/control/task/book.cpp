@@ -170,9 +170,10 @@ static void goWhenTaken(const Value& id, int looks) {
     else if (!MainRole::isAutoMoving) beginAutoMainTask(getTaskById(id));
 }
 
-// What has just fallen for him is not left behind. Where his pet fetches it, or his own hand, he stands by for some seconds.
+// What has just fallen for him is not left behind. Where his pet fetches it he stands by for some seconds.
 static void goOnFromLoot(const Value& task) {
     constexpr int kMostLooks = 16;
+    if (MainRole::_autoPlayerPick && !MainRole::_autoFight && lootLiesNear()) MainRole::startAutoPickup();
     if (MainRole::haveNeedPickItem() || !lootLiesNear()) return beginAutoMainTask(task);
     MainRole::stopMoveAndFight(true);
     goWhenTaken(task["id"], kMostLooks);

@@ -44,7 +44,7 @@ std::vector<RareBossEntry> BossListPage::entriesOf(const Value& bosses) const {
         if (!isListedInHall(placement) || !lists(group)) continue;
 
         RareBossEntry& entry = byGroup.try_emplace(group["id"].i(), RareBossEntry{group, placement["monConfig"]}).first->second;
-        int state = boss["intValue"].i();
+        const int state = boss["intValue"] == 1;           // else it rests
         if (entry.refresh_state != 1) entry.refresh_state = state;
         if (net().getFocusInfoById(id)) entry.focus_state = true;
         entry.map_id.push_back({placement["mapId"], id, state, net().getServerTime() + boss["strValue2"].num()});
