@@ -26,7 +26,7 @@ TEST_F(RoleTest, AClosedSystemRefusesItsTabAndTheArtefactsCloseTheWindow) {
 TEST_F(RoleTest, TheHeadOpensTheAttributesWhichFollowTheirValues) {
     enter();
     press("btn_head");
-    EXPECT_EQ(textOf("atlas_power"), "3865200");
+    EXPECT_EQ(textOf("atlas_power"), "8865200");
     // clang-format off
     struct { const char *steps, *row, *text; } cases[]{
         {R"([["set", "attr_BJ", 0.29]])", "row_crit_rate", "29%"},

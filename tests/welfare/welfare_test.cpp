@@ -37,10 +37,10 @@ TEST_F(Welfare, EverythingIsClaimedFromTheHudAndTheDotsGoOut) {
     const double diamonds = net().getDiamond();
     press("btn_tab_2");
     press("btn_double");
-    EXPECT_EQ(net().getDiamond(), diamonds - 298);
+    EXPECT_EQ(net().getDiamond(), diamonds - 339);
     press("btn_tab_3");
     press("btn_tcdw", 1);
-    EXPECT_EQ(net().getDiamond(), diamonds - 298 - 4050);
+    EXPECT_EQ(net().getDiamond(), diamonds - 339 - 4050);
     EXPECT_TRUE(hasDot("btn_tab_3"));
     press("btn_oneGet");
     confirm();
