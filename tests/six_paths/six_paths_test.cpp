@@ -165,34 +165,34 @@ TEST_F(SixPaths, AnInvitationLeadsFromAnotherMapIntoTheRoom) {
 TEST_F(SixPaths, ARunEndsWithItsTimeAndWhoLeavesItWaitsForThat) {
     enterAsVeteran();
     hearFloatingTexts();
-    auto joinFromTown = [this] {
-        server.run(R"([["go", "m10101"]])");
-        step(3);
+    auto join = [this] {
         MyUtil::clickUrl("joinLiudao_m61101_1");
         confirm();
         step(3);
         return isOpen("Panel_liudaomap_team");
     };
     auto start = [&] {
-        ASSERT_TRUE(joinFromTown());
+        ASSERT_TRUE(join());
         tap("准备");
         step(5);
         ASSERT_EQ(net().mCurMapId, "m61101");
     };
     start();
-    EXPECT_FALSE(joinFromTown());
+    server.run(R"([["go", "m10101"]])");
+    step(3);
+    EXPECT_FALSE(join());
     EXPECT_NE(told().find("上次副本尚未结束"), std::string::npos);
 
     Clock::step(900);
-    start();
+    start();                                       // from the map of the lobby, whose window the invitation closes
     Clock::step(890);
     step(15);
     EXPECT_EQ(net().mCurMapId, "m10101");
     server.run(R"([["set", "attr_Fight", 5199999]])");
-    EXPECT_FALSE(joinFromTown());
+    EXPECT_FALSE(join());
     EXPECT_NE(told().find("战力达到520万"), std::string::npos);
     server.run(R"([["set", "attr_Fight", 5200000]])");
-    EXPECT_TRUE(joinFromTown());
+    EXPECT_TRUE(join());
 }
 
 TEST_F(SixPaths, TheWindowGoesByTheHoursOfTheWeek) {
