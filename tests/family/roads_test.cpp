@@ -11,6 +11,7 @@
 #include "family/family_test.h"
 #include "join_event.h"
 #include "practice/ways.h"
+#include "practice/world/fighters.h"
 
 using namespace Const;
 
@@ -272,6 +273,22 @@ TEST_F(GuildRoads, HelpersStandAroundTheBossAndAClosedBarStaysClosed) {
     const Value helpers = server.state()["players"]["m80201"];
     for (const Value& one : helpers.items()) places.insert({one["currentX"].i(), one["currentY"].i()});
     EXPECT_EQ(places.size(), helpers.size());
+}
+
+TEST_F(GuildRoads, TheBarGoesWithTheLastShieldWhoeverBreaksIt) {
+    enterAsVeteran();
+    server.run(R"([["go", "m80201"], ["set", "family.called", 1], ["do", "gmfamilyboss", [1]]])");
+    step(2);
+    ASSERT_TRUE(LayerManager::isPanelOpened("Panel_bottom_progress"));
+    MainRole::clearAimGhost();
+    const Value boss = server.state()["sight"]["monsters"][server.state()["sight"]["monsters"].size()];
+    for (Key shield : Practice::kShields) boss.set(shield, 0);
+    boss.set("curleiHp", 1);
+    for (int second = 0; second < 10; ++second) {
+        server.run(formatText(R"([["for", "one in combat.helpers", [["assist", "${one.id}", "%s", 0.001]]]])", {boss["id"]}));
+        step(1);
+    }
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_bottom_progress"));
 }
 
 TEST_F(GuildRoads, TheBossLeavesPrizesButNoSingleCoin) {

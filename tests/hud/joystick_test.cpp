@@ -92,7 +92,7 @@ TEST_F(Joystick, ATapThatMeantAWindowLeavesThePlayerWhereHeIs) {
     };
     openAndClose([] { LayerManager::close("Panel_bag"); });
     EXPECT_EQ(eventNames(), "");
-    step(1);
+    step(1.5);
     Input::tap(kOnMap);
     EXPECT_EQ(eventNames(), "EVENT_MAP_TOUCHED");
     openAndClose([] { Input::key(Input::kEscape, true); });        // the player closes it himself

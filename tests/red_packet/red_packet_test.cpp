@@ -26,6 +26,8 @@ protected:
 
 TEST_F(RedPacket, APieceIsRecycledLoggedAndSummonsTheBoss) {
     enterAsVeteran();
+    for (const Value& entry : server.state()["red_packet"]["log"].items())
+        EXPECT_GT(net().recycleInfo[entry["id"]]["count"].i(), 0) << entry["id"].str() << " is logged, yet none is gone";
     press("btn_hongbao");
     step(0.5);
     ASSERT_TRUE(shown("item_list"));               // it opens where something can be handed in

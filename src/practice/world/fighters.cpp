@@ -88,6 +88,16 @@ void weaken(Call& call, const Value& foe, double harm) { setLife(call, foe, std:
 
 std::string plainSkill(int job) { return std::to_string(100001 + 10000 * job) + "001"; }
 
+// From a blow the client learns only of the shields of whom the player aims at. That the last one broke, all are told.
+static void tellBrokenShields(Call& call, const Value& target, const Value& hit) {
+    const bool breaksOne = std::ranges::any_of(kShields, [&](Key shield) { return hit[shield] == 0; });
+    if (!breaksOne || shieldOf(target)) return;
+    List told;
+    for (const char* shield : {"attr_feng_hp", "attr_huo_hp", "attr_bing_hp", "attr_lei_hp"})
+        told.push({{"intValue", Const::attributeIndex(shield)}, {"strValue", "0"}});
+    call.send(S_353_updatePlayerAttr, {{"id", target["id"]}, {"list", told}});
+}
+
 void tellBlow(Call& call, const Value& striker, const Value& target, const Value& hit) {
     const Value blow{
         {"id", striker["id"]},
@@ -98,6 +108,7 @@ void tellBlow(Call& call, const Value& striker, const Value& target, const Value
         {"list", List{hit}},
     };
     call.send(S_351_SkillUseResp, blow);
+    tellBrokenShields(call, target, hit);
 }
 
 }  // namespace Practice

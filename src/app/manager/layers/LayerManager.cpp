@@ -387,7 +387,7 @@ void close(const std::string& name, bool noSound, bool byDispose) {
 }
 
 bool windowHasJustGone(Vec2 point) {
-    constexpr double kOnTheWay = 1000;             // ms: the next tap of a row, and the time to see that it is too late
+    constexpr double kOnTheWay = 1500;             // ms: the next tap of a row, and the time to see that it is too late
     return state && game::getTime() - state->gone.at < kOnTheWay && state->gone.box.contains(point);
 }
 
