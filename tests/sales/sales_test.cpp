@@ -5,6 +5,8 @@
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/recharge.h"
 #include "core/clock.h"
+#include "core/format.h"
+#include "core/json.h"
 #include "event_window_test.h"
 
 using namespace Const;
@@ -40,14 +42,27 @@ TEST_F(Sales, TheSupremeGiftIsBoughtThenClaimedAlsoAfterClosing) {
 }
 
 TEST_F(Sales, TheDailySupremeGiftIsSoldAgainTheNextDay) {
-    server.run(R"([["set", "sales.stages.kf_zzhl", 1]])");     // bought and claimed
+    constexpr int kClaimed = 1, kBought = 2;       // what was not claimed comes by mail
     ActiveManager::showActive(Activity_zzlb, false);
-    show("Panel_hd_zzlb");
-    EXPECT_FALSE(shown("txt_cost"));
-    shut("Panel_hd_zzlb");
-    server.run(R"([["emit", "midnight"]])");
-    show("Panel_hd_zzlb");
-    EXPECT_EQ(textOf("txt_cost"), "328元");
+    for (int stage : {kClaimed, kBought}) {
+        server.run(formatText(R"([["set", "sales.stages.kf_zzhl", %d], ["set", "mail.box", []]])", {stage}));
+        show("Panel_hd_zzlb");
+        if (stage == kClaimed) EXPECT_FALSE(shown("txt_cost"));
+        shut("Panel_hd_zzlb");
+        server.run(R"([["emit", "midnight"]])");
+        show("Panel_hd_zzlb");
+        EXPECT_EQ(textOf("txt_cost"), "328元");
+        shut("Panel_hd_zzlb");
+        EXPECT_EQ(server.state()["mail"]["box"].size(), stage == kBought ? 1u : 0u);
+    }
+}
+
+TEST_F(Sales, WhoHasEarnedAllOfARowButClaimedNothingGetsItsGrandPrizeToo) {
+    arrange(R"~([["for", "row in GameOpenSvrSubActive", [["if", "row.pid == 'kf_fblcdl' && row.showArea != 3", [
+                     ["set", "activity.of.kf_fblcdl.status[row.id]", 1]]]]],
+                 ["set", "activity.of.kf_fblcdl.count", 0], ["set", "mail.box", []],
+                 ["day", 12], ["set", "player.openSvrTime", "${opened}"], ["emit", "day over"], ["emit", "midnight"]])~");
+    EXPECT_NE(toJson(server.state()["mail"]["box"]).find("I5203001"), std::string::npos);
 }
 
 TEST_F(Sales, WhatWasPaidForComesByMailWhenItsEventEnds) {
