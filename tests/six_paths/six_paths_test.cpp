@@ -356,6 +356,17 @@ TEST_F(SixPaths, WhoLeavesDeadComesHomeAlive) {
     EXPECT_FALSE(MainRole::isDead());
 }
 
+TEST_F(SixPaths, WhoLiesDeadWhenTheTimeEndsComesHomeAlive) {
+    enterRun();
+    serve();
+    server.run(R"([["do", "gmdie"], ["set", "clocks[player.mapId]", "${now + 2000}"]])");
+    step(1);
+    ASSERT_TRUE(MainRole::isDead());
+    step(5);
+    EXPECT_EQ(net().mCurMapId, "m10101");
+    EXPECT_FALSE(MainRole::isDead());
+}
+
 TEST_F(SixPaths, ClosingEndsTheRainAndShowsMonstersAsBefore) {
     enterRun();
     for (bool byDispose : {false, true}) {

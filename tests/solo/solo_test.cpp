@@ -1,6 +1,7 @@
 // The personal boss maps and those of the constellations: the way in, and inspiration.
 #include "app/manager/buff/BuffManager.h"
 #include "client_test.h"
+#include "core/clock.h"
 #include "told.h"
 
 namespace {
@@ -126,6 +127,13 @@ TEST_F(Solo, TheBossForARechargeStandsThereOnlyAfterIt) {
     EXPECT_EQ(bosses(), 1);
     server.run(R"([["set", "attr_todayrecharge_gold", 6800], ["go", "m10101"], ["go", "m81641"]])");
     EXPECT_EQ(bosses(), 2);
+    server.run(
+        R"([["let", "boss", "${sight.monsters[1]}"], ["set", "boss.death", 1], ["do", "fall", "${boss}"], ["emit", "kill", "${boss}"]])");
+    Clock::step(400);
+    step(2);
+    EXPECT_EQ(server.state()["sight"]["monsters"][1]["death"], 1) << "once a day";
+    server.run(R"([["go", "m10101"], ["go", "m81641"]])");
+    EXPECT_EQ(bosses(), 1);
 }
 
 TEST_F(Solo, TheVeteranPaysForAConstellationAndSeesItsProgress) {
