@@ -99,6 +99,7 @@ TEST_F(LeagueTest, AVictoryEndsTheBattleAndBringsItsMailOnce) {
     EXPECT_EQ(net().getPlayerValue(Const::attr_kfls_jiandun), 14);
     auto mails = [this] { return entriesWith(server.state()["mail"]["box"], "title", "mail_kfls_title_6").size(); };
     EXPECT_EQ(mails(), 1u);
+    EXPECT_TRUE(entriesWith(server.state()["mail"]["box"], "isHaveAttach", 1).empty()) << "only the final brings goods";
     Clock::setManual(Clock::now(), Clock::wallSeconds() + 1800);
     step(62);
     EXPECT_EQ(net().getPlayerValue(Const::attr_kfls_jiandun), 14);

@@ -62,6 +62,9 @@ TEST_F(KingCity, ItsBattlefieldOpensAtItsHours) {
     EXPECT_EQ(entered(), "m10101");
     server.run(R"([["do", "gmbattle"]])");
     EXPECT_EQ(entered(), "m80601");
+    net().sendPbMsg(C_865_NULL);
+    step(1);
+    EXPECT_EQ(told(), "条件不足，暂时无法进行此操作") << "nobody leaves the guild meanwhile";
 }
 
 TEST_F(KingCity, ANewListClearsTheSeats) {
