@@ -137,6 +137,40 @@ TEST_F(PracticeAnswers, InvitationsLeadIntoGuilds) {
     EXPECT_EQ(net().getPlayerValue(Const::net_guild_name), "听雨阁");
 }
 
+TEST_F(PracticeAnswers, WhatAGuildOffersIsForItsMembers) {
+    play();
+    request(C_865_NULL);
+    told();
+    const std::string home = net().mCurMapId;
+    const Value purse = server.state()["attributes"].copy(), bag = server.state()["items"].copy(), guild = server.state()["family"].copy();
+    const std::vector<std::pair<int, Value>> requests = {
+        {C_160_IdMsg, {{"strValue", "m80201"}}},
+        {C_164_Int2Str2Msg, {{"strValue", "N8020107"}}},
+        {C_3026_IdMsg, {{"strValue", "N8020105"}}},
+        {C_855_NULL, {}},
+        {C_856_IntIdMsg, {{"intValue", 1}}},
+        {C_856_IntIdMsg, {{"intValue", 4}}},
+        {C_888_NULL, {}},
+        {C_889_IntIdMsg, {{"intValue", 1}}},
+        {C_891_IntIdMsg, {{"intValue", 1}}},
+        {C_892_IntIdMsg, {{"intValue", 1}}},
+        {C_895_Int2IdMsg, {{"intValue", 1}, {"intValue2", 100}}},
+        {C_903_IdMsg, {{"strValue", guild["packets"][1]["id"]}}},
+        {C_914_IntStrMsg, {{"strValue", "I2600001"}}},
+        {C_916_IdMsg, {{"strValue", "10000"}}},
+        {C_922_Int2StrMsg, {{"strValue", bag[1]["realId"]}}},
+        {C_923_IdMsg, {{"strValue", guild["store"][1]["realId"]}}},
+    };
+    for (const auto& [message, body] : requests) {
+        request(message, body);
+        EXPECT_EQ(told(), "您还没有加入帮会") << message;
+    }
+    EXPECT_EQ(net().mCurMapId, home);
+    EXPECT_EQ(toJson(server.state()["attributes"]), toJson(purse));
+    EXPECT_EQ(toJson(server.state()["items"]), toJson(bag));
+    EXPECT_EQ(toJson(server.state()["family"]), toJson(guild));
+}
+
 TEST_F(PracticeAnswers, WhatIsSaidComesBack) {
     play();
     std::vector<std::string> heard;
