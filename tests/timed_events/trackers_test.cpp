@@ -252,6 +252,7 @@ TEST_F(EventTrackers, EachBattleGivesWhatTheCalendarShowsForIt) {
         std::vector<double> before;
         for (const Value& prize : row["fbInfoPanelItems"].items()) before.push_back(heldOf(prize));
         serve();
+        server.hurry(row["id"] != "hd002");        // there one scores against rivals, who strike only at their own pace
         server.run(formatText(R"([["go", "%s"]])", {row["mapID"][1]}));
         step(2);
         MainRole::startAutoFight();
