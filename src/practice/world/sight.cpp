@@ -13,6 +13,8 @@ namespace Practice {
 
 namespace {
 
+constexpr char kGrounds[] = "grounds";             // of a battle: who stands and lies on each of its maps
+
 // An element boss has a shield for each element that the boss hall names; who is not in it has all four.
 void giveShields(const Value& monster) {
     constexpr const char* kElements[]{"feng", "huo", "bing", "lei"};
@@ -80,8 +82,8 @@ Value monsters(const Value& state) {
     std::string map = here(state).map;
     if (sight["map"] == map) return sight["monsters"];
     if (const Value battle = battleOn(state, sight["map"]))
-        battle["grounds"].set(sight["map"], {{"monsters", sight["monsters"]}, {"wakes", sight["wakes"]}});
-    if (const Value ground = battleOn(state, map)["grounds"][map]) {
+        battle[kGrounds].set(sight["map"], {{"monsters", sight["monsters"]}, {"wakes", sight["wakes"]}});
+    if (const Value ground = battleOn(state, map)[kGrounds][map]) {
         sight.set("map", map);
         sight.set("monsters", ground["monsters"]);
         sight.set("wakes", ground["wakes"]);
