@@ -41,6 +41,8 @@ Table& rowsOfPanels() {
     return rows;
 }
 
+const Tracked zodiacRealm({.panel = "Panel_zodiactab"}, {"m82001", "m82002", "m82003"});   // not in this client
+
 void addRowsOfTables(Table& rows) {
     constexpr int kPersonalBosses = 3;             // a tab of the boss hall
     for (const Value& group : GameConfigManager::getGameBossGroupByType(kPersonalBosses).items())
