@@ -83,6 +83,21 @@ TEST_F(LeagueTest, WhoFellsTheStatuesOwnsTheInnerCity) {
     EXPECT_EQ(textOf("txt_1") + textOf("txt_value_1"), "当前内城归属:青云门");
 }
 
+TEST_F(LeagueTest, WhoComesBackAfterTheStatuesFallGoesOnInwards) {
+    server.hurry(false);
+    enter();
+    server.run(R"([["go", "m90302"]])");
+    step(3);
+    server.run(R"([["do", "let statue fall"], ["go", "m10101"]])");
+    step(3);
+    server.run(R"([["go", "m90302"]])");
+    arriveOn("m90302");
+    step(1);
+    EXPECT_EQ(textOf("txt_value_1"), "0.00%");
+    step(25);
+    EXPECT_EQ(net().mCurMapId, "m90304");
+}
+
 TEST_F(LeagueTest, AVictoryEndsTheBattleAndBringsItsMailOnce) {
     server.hurry(false);
     enter();
