@@ -20,7 +20,7 @@ protected:
     // What was reached and earned there: all that its rules keep, but for the damage that is cleared when one leaves.
     std::string reached(const std::string& name) {
         const Value kept = battle(name).copy();
-        for (const std::string field : {"grounds", "cleared", "place", "owner"}) kept.remove(field);
+        for (const std::string field : {"grounds", "wornAt", "cleared", "place", "owner"}) kept.remove(field);
         return toJson(kept);
     }
     std::string fallen() {
