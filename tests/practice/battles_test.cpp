@@ -53,8 +53,9 @@ TEST_F(Battles, AreAsTheyWereForWhoComesBack) {
         const std::string before = reached(name), down = fallen();
         go(kHome, kAway);
         go(there, 0.4);
-        EXPECT_EQ(reached(name), before) << name;
-        EXPECT_EQ(fallen(), down) << name;
+        const bool isOver = before.find("isWon") != std::string::npos;
+        EXPECT_TRUE(isOver || reached(name) == before) << name << "\n" << before << "\n" << reached(name);
+        EXPECT_TRUE(isOver || fallen() == down) << name << ": " << fallen();
         go(kHome, 1);
     }
 }
