@@ -85,6 +85,17 @@ TEST_F(KingCity, TheGuildThatHoldsTheSealForAQuarterOfAnHourWins) {
     EXPECT_EQ(rulersAfter(kQuarterOfAnHour - 60), "听雨阁");
 }
 
+TEST_F(KingCity, ItsOfficesLastUntilTheNextBattle) {
+    Clock::setZoneOffset(8 * 3600);
+    server.run(R"([["day", 10]])");
+    auto holders = [this] { return 5 - entriesWith(server.state()["timedEvents"]["seats"], "id", "").size(); };
+    Clock::setManual(Clock::now(), Clock::fromLocalDate({2023, 11, 20, 16, 29, 50}));
+    step(5);
+    EXPECT_GT(holders(), 0u);
+    step(8);
+    EXPECT_EQ(holders(), 0u);
+}
+
 TEST_F(KingCity, ANewListClearsTheSeats) {
     show("Panel_activity_xyzb_base");
     auto drawn = [](const char* seat) {
