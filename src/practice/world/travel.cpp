@@ -138,6 +138,8 @@ STEP("arrive", "value") {
 }
 
 // Who left the game on the cross server begins where the way there began.
+FUNCTION("mapOf", 1, 1) { return placeOf(args[1].str()).map; }
+
 STEP("begin at home", "") {
     const Value cross = call.state()["cross"], home = cross["home"], player = call.player();
     if (!home) return;

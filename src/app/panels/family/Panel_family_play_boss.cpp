@@ -72,8 +72,11 @@ private:
         const bool isOut = Guild::isBossSummoned();
         summon_.setTitle(isOut ? "前往讨伐" : free_ ? "开启BOSS" : "再次挑战");
         if (isOut) cost.set("BOSS已被召唤").setColor(Const::COLOR_GREEN);
+        else if (isLocked()) cost.set(Guild::opensAtText(Guild::bossOpensAt())).setColor(Const::COLOR_RED);
         else cost.set(free_ ? "免费" : row["consume"].str() + "钻石").setColor(metTint(free_ || hasDiamonds(row["consume"])));
     }
+
+    static bool isLocked() { return Guild::level() < Guild::bossOpensAt(); }
 
     void summonOrGo() {
         if (!Guild::isBossSummoned()) return askToSummon();
@@ -83,6 +86,7 @@ private:
 
     void askToSummon() {
         constexpr int kWithCross = 3, kCallRest = 5;
+        if (isLocked()) return net().showErrTxt(Guild::opensAtText(Guild::bossOpensAt()));
         if (!Guild::mayOpenPlay()) return;
         auto summon = whileOpen([this] { ask(C_892_IntIdMsg, {{"intValue", difficulty_.chosen()}}, [this] { close(); }); });
         PromptManager::showPrompt(
