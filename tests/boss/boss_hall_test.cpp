@@ -331,9 +331,9 @@ TEST_F(BossHallTest, CrossServerMapsKeepTheHoursThatTheirPageShows) {
     enterAsVeteran();
     server.hurry(false);
     for (const Case& c :
-         {Case{0, 10, "m32503", false},
-          {0, 17, "m32503", true},
-          {1, 10, "m32503", true},
+         {Case{0, 10, "m32503", true},
+          {1, 10, "m32503", false},
+          {1, 17, "m32503", true},
           {0, 17, "m32603", false},
           {0, 19, "m32603", true},
           {0, 23, "m85101", false},
