@@ -221,6 +221,10 @@ TEST_F(CityWar, TheBannersOfTheOuterCityHelpInTheInnerCity) {
     arriveOn("m90202");
     const Value fight = server.state()["combat"];
     EXPECT_TRUE(fight["fury"] == 0.2 && fight["cover"] == 0.2);
+
+    server.run(R"([["play", "${player.id}"], ["emit", "play"]])");         // the client ended and began again
+    EXPECT_EQ(server.state()["player"]["mapId"], "m10101");
+    EXPECT_TRUE(fight["fury"] == 0 && fight["cover"] == 0);
 }
 
 TEST_F(CityWar, ThePreparationEndsByItselfOrWhenTheServerSaysSo) {
