@@ -86,6 +86,7 @@ TEST_F(CityWar, WhoHasNoGuildIsToldToJoinOne) {
 
 TEST_F(CityWar, OnlyGuildsThatHaveSignedUpFight) {
     enter();
+    server.hurry(false);
     step(3);
     auto answer = [&] {
         net().enterMap("m90201");

@@ -31,7 +31,6 @@ public:
         widget = LayerManager::LoadWidget("UI_banghui_boss_npc.csb");
         widget.get<UIRichText>("Text_1").setString(LangConst("family70"));
         widget.get<UIRichText>("Text_1_0").setString(LangConst("family67"));
-        widget.get<Text>("txt_nums").set(Value(net().getFamilyInfoByKey("bossTimes").i()));
         summon_ = widget.get<Button>("btn_enter");
         summon_.onClick([this] { summonOrGo(); });
         initDifficulties();
@@ -67,6 +66,7 @@ private:
         Value row = Guild::bossRow(difficulty_.chosen());
         State state = stateOf(row["index"].i());
         difficulty_.showText(labelOf(row));
+        widget.get<Text>("txt_nums").set(Value(net().getFamilyInfoByKey("bossTimes").i()));
         widget.get<Text>("txt_zhuagntai").set(state.text).setColor(state.color);
         Text cost = widget.get<Text>("txt_cost");
         const bool isOut = Guild::isBossSummoned();
@@ -104,4 +104,4 @@ private:
     Button summon_;
     bool free_ = false;
 };
-PANEL(Panel_family_play_boss);
+PANEL(Panel_family_play_boss, .daily = true);
