@@ -61,7 +61,7 @@ TEST_F(Battles, AreAsTheyWereForWhoComesBack) {
 }
 
 TEST_F(Battles, LetTheDeadOutAliveAndGiveNothingToWhoComesAtTheirEnd) {
-    const std::set<std::string> havePrizesForTakingPart{"maze"};
+    const std::set<std::string> havePrizesForTakingPart{"cityWar", "maze"};
     enterAsVeteran();
     server.hurry(false);
     step(3);                                       // he picks up what lies about
