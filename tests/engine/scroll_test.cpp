@@ -55,9 +55,12 @@ TEST_F(ScrollTest, FingersScrollAndTapsReachItems) {
     float lifted = list.offset();
     frames(10);
     EXPECT_GT(list.offset(), lifted + 50);
-    frames(120);
     Input::tap({150, 380});
-    EXPECT_GT(tapped, 5);
+    EXPECT_EQ(tapped, 1) << "it is stopped";
+    drag({150, 200}, {150, 300});
+    frames(60);
+    Input::tap({150, 380});
+    EXPECT_GT(tapped, 5) << "it looks still, though it has not quite run out";
     drag({150, 200}, {150, 390});
     drag({150, 200}, {150, 390});
     drag({150, 200}, {150, 390});

@@ -5,6 +5,7 @@
 #include "app/const/LangConst.h"
 #include "app/control/task/TaskControl.h"
 #include "app/manager/activity/ActiveManager.h"
+#include "app/manager/free_hands.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/guide/hint_table.h"
 #include "app/manager/guide/state.h"
@@ -294,6 +295,19 @@ TEST_F(ClientTest, ATapOnAHintMeansTheOneThatStoodThere) {
     };
     EXPECT_EQ(tapAfter(0.2), "Panel_role");
     EXPECT_EQ(tapAfter(1), "Panel_mail");
+}
+
+TEST_F(ClientTest, WhoReadsTheHintsIsNotTalkedToAndADialogTakesTheirPlace) {
+    enterGame();
+    standIn({"Panel_maintask"});
+    open("Panel_up_tips", {{"list", Record{{"hero", {{"title", "a"}, {"cmd", List{"open", "Panel_bag"}}}}}}});
+    FreeHands::touched();
+    step(3);
+    EXPECT_FALSE(FreeHands::areFree());
+    step(4);
+    EXPECT_TRUE(FreeHands::areFree());
+    open("Panel_maintask");
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_up_tips")) << "half covered it would take no tap";
 }
 
 TEST_F(Hints, CultivationAndHonourAreTitledByTheirNextStep) {

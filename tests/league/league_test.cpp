@@ -78,7 +78,7 @@ TEST_F(LeagueTest, WhoFellsTheStatuesOwnsTheInnerCity) {
     step(2);
     MainRole::selecteNearTarget("Mb90303001");
     MainRole::startAutoFight();
-    Player::until("the fall of the statue", [this] { return server.state()["league"]["owner"] == "青云门"; }, kFightAndWay);
+    Player::until("the fall of the statue", [this] { return server.state()["battles"]["league"]["owner"] == "青云门"; }, kFightAndWay);
     step(1);
     EXPECT_EQ(textOf("txt_1") + textOf("txt_value_1"), "当前内城归属:青云门");
 }

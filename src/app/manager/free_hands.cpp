@@ -41,8 +41,9 @@ bool windowIsOpen() {
 bool haveRested(double ms) { return game::getTime() - *touchedAt >= ms; }
 
 bool areFree() {
-    constexpr double kRest = 700;                  // ms after a touch: the next one is often on its way
-    return haveRested(kRest) && !windowIsOpen();
+    constexpr double kRest = 700, kToReadHints = 6000;         // ms after a touch: the next one is often on its way
+    const bool reads = LayerManager::isPanelOpened("Panel_up_tips");
+    return haveRested(reads ? kToReadHints : kRest) && !windowIsOpen();
 }
 
 bool fightsBoss() {

@@ -16,6 +16,7 @@ constexpr double kFriction = 3.2;                  // the speed falls to 1/e in 
 constexpr float kResistance = 0.4f;                // beyond its end a list follows the finger by this share
 constexpr double kStoodStill = 90;                 // ms without a move, after which lifting the finger throws nothing
 constexpr double kFrame = 5;                       // ms; a mouse moves several times in a frame, all told at its start
+constexpr float kNearlyThere = 20;                 // a list that has no further to run looks still: its rows are tapped
 constexpr float kNotch = 80;                       // points for a step of the wheel
 
 }  // namespace
@@ -83,7 +84,8 @@ float ScrollData::along(const Touch& touch) const {
 
 bool ScrollData::takeOver(const Touch& touch) {
     if (!scrollable || range() <= 0) return false;
-    if (touch.phase == Touch::Began) return glideSeconds > 0.3;                // a list that runs is stopped, not tapped
+    if (touch.phase == Touch::Began)               // a list that runs is stopped, not tapped
+        return glideSeconds > kComeBack && std::fabs(glideEnd - offset) > kNearlyThere;
     Vec2 way = touch.point - touch.start;
     float own = std::fabs(horizontal ? way.x : way.y);
     float other = std::fabs(horizontal ? way.y : way.x);

@@ -1,6 +1,7 @@
 // The hints at growing stronger, beside the skills. A tap follows one and drops it.
 #include <algorithm>
 
+#include "app/manager/free_hands.h"
 #include "app/manager/guide/hints.h"
 #include "app/myutil/commands.h"
 #include "app/myutil/place.h"
@@ -20,6 +21,9 @@ public:
         on(EVENT_STRONGER_PLAYER, [this](const Value& event) { refreshList(event["list"]); });
         MyUtil::clickOtherPlace(widget, [this](const Touch& touch) { closeBeside(touch.point); });
         on(EVENT_KEYBOARD_DOWN, [this](const Value& event) { closeOnKey(event); });
+        on(EVENT_PANEL_OPENED, [this](const Value&) {
+            if (FreeHands::windowIsOpen()) close();            // half covered it would take no tap
+        });
         return widget;
     }
 
