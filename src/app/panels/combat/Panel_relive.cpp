@@ -32,7 +32,8 @@ public:
         widget.get("btn_yuandi").onClick([this] { reliveCurrentPos(); });
         widget.get("btn_fuhuodian").onClick([this] { reliveFuhuodian(); });
         widget.get("btn_huicheng").onClick([this] { reliveHome(); });
-        on(EVENT_BAG_CHANGE, [this](const Value&) { showCost(); });    // he may have bought a pill
+        for (Key change : {Key(EVENT_BAG_CHANGE), Key(EVENT_DAY_UPDATE)})          // he may have bought a pill
+            on(change, [this](const Value&) { showCost(); });
         return widget;
     }
 
