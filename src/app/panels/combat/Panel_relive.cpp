@@ -38,7 +38,8 @@ public:
     }
 
     void onOpen(const Value& killer) override {
-        widget.get<RichText>("txt_death").set("[" + AppUtil::formatSeconds2Date(net().getServerTimeSecond(), 2) + "] " + story(killer));
+        widget.get<RichText>("txt_death")
+            .set("[" + AppUtil::formatSeconds2Date(net().getServerTimeSecond(), AppUtil::kTimeOfDay) + "] " + story(killer));
         Value row = GameConfigManager::getMapReliveInfo(net().mCurMapId);
         if (!row) return close();
         arrange(row["rules"]);
