@@ -179,12 +179,12 @@ int Game::serverDay() const {
 
 void Game::setServerDay(int day) { opened_ = calendarDay() - day + 1; }
 
-// A clock that was told runs on. It begins when it is first asked for, and anew only after it has run out.
+// A clock that was told runs on. It begins when it is first asked for, and anew only after its end was noticed (world.json).
 FUNCTION("left", 2, 2) {
     const Value clocks = call.state()["clocks"];
     const double now = std::floor(Clock::wallMillis());
-    if (clocks[args[1]].num() <= now) clocks.set(args[1], now + args[2].num() * 1000);
-    return clocks[args[1]].num() - now;
+    if (!clocks.has(args[1].str())) clocks.set(args[1], now + args[2].num() * 1000);
+    return std::max(0.0, clocks[args[1]].num() - now);
 }
 
 FUNCTION("day", 0, 0) { return call.game.serverDay(); }

@@ -63,7 +63,7 @@ TEST_F(LeagueTest, TheVeteranFliesToTheNpcBetsAndEntersTheBattle) {
     EXPECT_EQ(textOf("txt_value_1"), "100.00%");
     CrossMaps::walkTo("m90302", 32, 20);           // the gate
     arriveOn("m90304");
-    EXPECT_EQ(rowsOf("list_family", {"name", "count"}), "青云门 18|醉仙盟 11");
+    EXPECT_EQ(rowsOf("list_family", {"name", "count"}), "青云门 18|烟雨楼 11");
 }
 
 TEST_F(LeagueTest, WhoFellsTheStatuesOwnsTheInnerCity) {
@@ -78,9 +78,24 @@ TEST_F(LeagueTest, WhoFellsTheStatuesOwnsTheInnerCity) {
     step(2);
     MainRole::selecteNearTarget("Mb90303001");
     MainRole::startAutoFight();
-    Player::until("the fall of the statue", [this] { return server.state()["league"]["owner"] == "青云门"; }, kFightAndWay);
+    Player::until("the fall of the statue", [this] { return server.state()["battles"]["league"]["owner"] == "青云门"; }, kFightAndWay);
     step(1);
     EXPECT_EQ(textOf("txt_1") + textOf("txt_value_1"), "当前内城归属:青云门");
+}
+
+TEST_F(LeagueTest, WhoComesBackAfterTheStatuesFallGoesOnInwards) {
+    server.hurry(false);
+    enter();
+    server.run(R"([["go", "m90302"]])");
+    step(3);
+    server.run(R"([["do", "let statue fall"], ["go", "m10101"]])");
+    step(3);
+    server.run(R"([["go", "m90302"]])");
+    arriveOn("m90302");
+    step(1);
+    EXPECT_EQ(textOf("txt_value_1"), "0.00%");
+    step(25);
+    EXPECT_EQ(net().mCurMapId, "m90304");
 }
 
 TEST_F(LeagueTest, AVictoryEndsTheBattleAndBringsItsMailOnce) {

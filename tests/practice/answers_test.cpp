@@ -145,6 +145,8 @@ TEST_F(PracticeAnswers, WhatAGuildOffersIsForItsMembers) {
     const Value purse = server.state()["attributes"].copy(), bag = server.state()["items"].copy(), guild = server.state()["family"].copy();
     const std::vector<std::pair<int, Value>> requests = {
         {C_160_IdMsg, {{"strValue", "m80201"}}},
+        {C_160_IdMsg, {{"strValue", "m80601"}}},
+        {C_160_IdMsg, {{"strValue", "m90302"}}},
         {C_164_Int2Str2Msg, {{"strValue", "N8020107"}}},
         {C_3026_IdMsg, {{"strValue", "N8020105"}}},
         {C_855_NULL, {}},

@@ -54,3 +54,14 @@ TEST_F(Rankings, GuildNamesAreNoMarkupAndLateAnswersStayOnTheirTab) {
     EXPECT_EQ(textOf("txt_page"), "1/1");
     EXPECT_SENT(C_750_IntStrMsg, {{"intValue", 1}, {"strValue", "7"}});
 }
+
+TEST_F(Rankings, ThePlayerStandsByWhatHeHasReached) {
+    enterAsVeteran();
+    constexpr int kWings = 5, kPlace = 11;
+    open("Panel_rank", {{"tab", kWings}});
+    step(1);
+    EXPECT_EQ(textOf("txt_banghui"), std::to_string(kPlace));
+    tap("btn_right");
+    step(1);
+    EXPECT_EQ(textOf("txt_lv", kPlace), "雷鹏之羽");
+}

@@ -152,6 +152,19 @@ TEST_F(Places, ABossIsWhatItsPageSays) {
         EXPECT_TRUE(row["mainType"] != kShowsAsNpc || getNpc(row["npcId"])) << "GameMonsters " << row["id"].str() << " is never seen";
 }
 
+TEST_F(Places, OfWhoThrowsHarmBackHisPageOrDoorWarns) {
+    auto warns = [](const Value& text) { return text.str().find("反弹") != std::string::npos; };
+    std::set<std::string> warned;
+    for (const Value& boss : gameTJBoss.rows().items())
+        if (warns(getGameBossGroup(boss["groupId"])["headText1"])) warned.insert(boss["monConfig"].str());
+    for (const Value& door : gameJieLingMap.rows().items())
+        if (warns(door["explain"]))
+            for (const Value& monster : inhabitants()[door["toMapId"].str()]) warned.insert(monster["id"].str());
+    EXPECT_FALSE(warned.empty());
+    for (const Value& row : gameMonsters.rows().items())
+        EXPECT_EQ(row["throwsBack"].num() > 0, warned.contains(row["id"].str())) << row["id"].str() << " " << row["name"].str();
+}
+
 TEST_F(Places, NoTwoBossesStandOnOneTile) {
     constexpr std::string_view kInTurns[]{"m85101", "m85102"}; // one kind of each boss comes, by the server's level
     for (const auto& [map, all] : inhabitants()) {

@@ -57,13 +57,13 @@ TEST_F(EventTrackers, WhoStaysInACursedQuarterOfTheMazeLosesLifeUntilHeDrinksAPo
     serve();
     step(12);
     arrange(
-        R"([["set", "timedEvents.maze.left", 900], ["set", "timedEvents.maze.until", "${now + 300000}"], ["set", "player.currentX", 10], ["set", "player.currentY", 10]])");
+        R"([["set", "battles.maze.left", 900], ["set", "battles.maze.ends", "${now + 300000}"], ["set", "player.currentX", 10], ["set", "player.currentY", 10]])");
     serve();
     auto life = [] { return net().getPlayerValue(Const::net_hp).num(); };
     const double whole = life();
-    step(28);
+    step(26);
     EXPECT_EQ(life(), whole);
-    step(6);
+    step(8);
     const double cursed = life();
     EXPECT_LT(cursed, whole);
     press("Button5_2");
@@ -252,6 +252,7 @@ TEST_F(EventTrackers, EachBattleGivesWhatTheCalendarShowsForIt) {
         std::vector<double> before;
         for (const Value& prize : row["fbInfoPanelItems"].items()) before.push_back(heldOf(prize));
         serve();
+        server.hurry(row["id"] != "hd002");        // there one scores against rivals, who strike only at their own pace
         server.run(formatText(R"([["go", "%s"]])", {row["mapID"][1]}));
         step(2);
         MainRole::startAutoFight();
@@ -273,18 +274,21 @@ TEST_F(EventTrackers, WhoStaysInTheDemonBattleIsToldItsOutcome) {
     EXPECT_EQ(net().mCurMapId, "m10101");
 }
 
-TEST_F(EventTrackers, WhoWasFelledOnABattlefieldStandsThereOnTheNextVisit) {
-    auto enter = [this] {
+TEST_F(EventTrackers, WhoWasFelledInABattleLiesUntilItsEnd) {
+    auto living = [this] {
         serve();
         server.run(R"([["go", "m80401"]])");
         step(1);
+        int count = 0;
+        for (const Value& rival : server.state()["players"]["m80401"].items())
+            count += !NetCC::getGhostByID(rival["id"]).NetAttr(Const::net_dead);
+        return count;
     };
-    enter();
+    EXPECT_EQ(living(), 3);
     server.run(R"([["for", "rival in players['m80401']", [["set", "rival.death", 1], ["set", "rival.curHp", 0]]], ["go", "m10101"]])");
     step(1);
-    enter();
-    const Value rivals = server.state()["players"]["m80401"];
-    EXPECT_EQ(rivals.size(), 3u);
-    for (const Value& rival : rivals.items())
-        EXPECT_FALSE(NetCC::getGhostByID(rival["id"]).NetAttr(Const::net_dead)) << rival["name"].str();
+    EXPECT_EQ(living(), 0);
+    server.run(R"([["do", "close battle", "maze"]])");
+    step(1);
+    EXPECT_EQ(living(), 3);
 }

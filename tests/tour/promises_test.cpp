@@ -27,7 +27,6 @@ const std::set<std::string> kSaidOtherwise{
     "已复制到剪切板",                              // the same
     "已向帮会求助，帮众正在赶来",                  // the same
     "目标已达成",                                  // "600/600"
-    "活动条件尚未满足",                            // the goal stands beside the button
     "奖励已经领取",                                // the reward is grey
     "活动时间未到",                                // the window has the hours
     "请选择物品",                                  // nothing is chosen yet
@@ -40,7 +39,6 @@ const std::set<std::string> kLeftOut{
     "Panel_trialfinish",                           // a trial that is over
     "Panel_yabiao_finish",                         // an escort that is over
     "Panel_xsbosstip",                             // a bounty map, which one enters at its level
-    "Panel_question",                              // answers
     "Panel_yyhd_gbfl",                             // an event that the newcomer doesn't have
     // These say it in a way that the test doesn't understand:
     "Panel_qdhd_qfboss",                           // by the hours of its bosses
@@ -48,12 +46,12 @@ const std::set<std::string> kLeftOut{
     "Panel_flps_czfl",                             // diamonds that are paid, and more that come back
 };
 
-const char* const kSystems[]{"activity", "battle_pass", "bounty", "carnival",      "city_war", "cross_server", "deals",    "escort",
-                             "events",   "hangup",      "invest", "league",        "mining",   "offers",       "operator", "opensvr",
-                             "palace",   "perks",       "popup",  "questionnaire", "recharge", "red_packet",   "sales",    "timed_events",
-                             "tower",    "treasury",    "trial",  "vip",           "week",     "welfare",      "wheels"};
+const char* const kSystems[]{
+    "activity",   "battle_pass", "bounty",       "carnival", "city_war", "cross_server", "deals",  "escort", "events",  "hangup",
+    "invest",     "league",      "mining",       "offers",   "operator", "opensvr",      "palace", "perks",  "popup",   "recharge",
+    "red_packet", "sales",       "timed_events", "tower",    "treasury", "trial",        "vip",    "week",   "welfare", "wheels"};
 
-constexpr char kDiamonds[] = "钻石";
+constexpr char kDiamonds[] = "钻石", kGoalIsOpen[] = "活动条件尚未满足";
 
 class Promises : public ClientTest, public testing::WithParamInterface<const char*> {
 protected:
@@ -128,6 +126,24 @@ private:
         return false;
     }
 
+    // "累计翻牌：8/16", "今日还需充值1000钻石" and the like stand at the button, or else for a whole part of the window.
+    static bool hasOpenGoal(Node button) {
+        static const std::regex goal(R"((\d+)/(\d+)|还需\D*(\d+)|达到(\d+)级|会员专享)");
+        for (Node part = button; part; part = part.parent()) {
+            const std::string words = wordsOf(part);
+            std::sregex_iterator found(words.begin(), words.end(), goal);
+            const std::sregex_iterator end;
+            if (found == end) continue;
+            return std::any_of(found, end, [](const std::smatch& told) {
+                auto number = [&](size_t group) { return std::stod(told[group]); };
+                if (told[1].matched) return number(1) < number(2);
+                if (told[3].matched) return number(3) > 0;
+                return !told[4].matched || number(4) > net().mLevel;
+            });
+        }
+        return false;
+    }
+
     static bool has(const std::string& text, const std::string& part) { return text.find(part) != std::string::npos; }
     // One row's goods. What is free may surprise.
     static bool sells(const std::string& button) {
@@ -182,7 +198,8 @@ private:
             const std::string refusal = plainText(told.last());
             const bool didNothing = isAlone(sight) && now == owned &&
                                     withoutTimes(wordsOf(Showcase::windowOf(sight))) == withoutTimes(window);
-            if (!refusal.empty() && didNothing && !kSaidOtherwise.contains(refusal)) refused.push_back({name, refusal, window});
+            const bool isSaid = refusal == kGoalIsOpen ? hasOpenGoal(button) : kSaidOtherwise.contains(refusal);
+            if (!refusal.empty() && didNothing && !isSaid) refused.push_back({name, refusal, window});
         }
         for (const auto& [button, refusal, window] : refused)
             EXPECT_TRUE(says(window + rules, refusal)) << sight.name() << " does not say before that " << button << "answers: " << refusal;
@@ -194,6 +211,16 @@ private:
 INSTANTIATE_TEST_SUITE_P(Events, Promises, testing::ValuesIn(kSystems), [](const auto& system) { return system.param; });
 
 }  // namespace
+
+TEST(PromisesOfAll, AreAskedOfWindowsThatAreThere) {
+    if (!HAS_ALL_SYSTEMS) return;
+    std::set<std::string> judged, leftOut;
+    for (const std::string& subject : Showcase::subjects())
+        if (kLeftOut.contains(subject)) leftOut.insert(subject);
+        else judged.insert(Showcase::systemOf(subject));
+    EXPECT_EQ(leftOut, kLeftOut);
+    for (const char* system : kSystems) EXPECT_TRUE(judged.contains(system)) << system;
+}
 
 TEST_P(Promises, AreKeptToTheVeteran) {
     enterAsVeteran();

@@ -140,6 +140,10 @@ bool showsKey(std::string_view words) {
     return false;
 }
 
+bool hidesPrice(std::string_view words) {
+    return words.find("不足时自动购买") != std::string_view::npos && words.find_first_of("0123456789") == std::string_view::npos;
+}
+
 }  // namespace
 
 std::string pathOf(Node node) {
@@ -172,6 +176,8 @@ std::vector<std::string> rawTexts(Node root) {
         if (showsBlank(text.words)) faults.push_back(quoted(text) + " shows a blank: fill it, or hide the text until its value is there");
         if (showsMarkup(text.words)) faults.push_back(quoted(text) + " shows raw markup: use a RichText, or plainText()");
         if (showsKey(text.words)) faults.push_back(quoted(text) + " shows a text's key: look it up, as LangConst(key)");
+        if (hidesPrice(text.words))
+            faults.push_back(quoted(text) + " hides its price: use autoBuyWords(), and have the shop sell the item");
     }
     return faults;
 }

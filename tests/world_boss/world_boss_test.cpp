@@ -16,7 +16,7 @@ TEST_F(WorldBoss, TheTrackerAndTheWindowFollowTheRanking) {
     step(3);
     EXPECT_EQ(textOf("txt_rank_index"), "0") << "before his first blow";
     server.paused = true;
-    server.run(R"([["set", "contest.shares", [{"strValue": "yy_s2.清风", "intValue": 900}, {"strValue": "yy_s7.血手", "intValue": 100}]],
+    server.run(R"([["set", "battles.worldBoss.shares", [{"strValue": "yy_s2.清风", "intValue": 900}, {"strValue": "yy_s7.血手", "intValue": 100}]],
                    ["set", "sight.monsters[1].curHp", "${sight.monsters[1].hp * 0.85}"], ["do", "tell contest"]])");
     step();
     EXPECT_EQ(textOf("txt_score"), "5.00%");
@@ -59,13 +59,13 @@ TEST_F(WorldBoss, ABossWhomNobodyHereStrikesFallsToTheRivalsAndLeavesNothing) {
     server.run(R"([["go", "m83003"]])");
     step(3);
     server.run(
-        R"([["for", "one in contest.shares", [["set", "one.intValue", 0]]], ["set", "contest.shares[1].intValue", 9990], ["set", "sight.monsters[1].curHp", "${sight.monsters[1].hp / 1000}"]])");
+        R"([["for", "one in battles.honourBoss.shares", [["set", "one.intValue", 0]]], ["set", "battles.honourBoss.shares[1].intValue", 9990], ["set", "sight.monsters[1].curHp", "${sight.monsters[1].hp / 1000}"]])");
     step(10);
     const Value state = server.state();
     EXPECT_EQ(state["sight"]["monsters"][1]["death"], 1);
-    EXPECT_TRUE(state["contest"]["place"] == 0 && state["drops"]["m83003"].empty());
+    EXPECT_TRUE(state["battles"]["honourBoss"]["place"] == 0 && state["drops"]["m83003"].empty());
     double shares = 0;
-    for (const Value& guild : state["contest"]["shares"].items()) shares += guild["intValue"].num();
+    for (const Value& guild : state["battles"]["honourBoss"]["shares"].items()) shares += guild["intValue"].num();
     EXPECT_EQ(shares, 10000);
 }
 

@@ -227,7 +227,9 @@ StandIn standInFor(std::string_view picture) {
     Name name = split(picture);
     if (name.base == "null") return {};
     Skin::Meaning meaning = state.explain ? state.explain(picture) : Skin::Meaning();
-    std::optional<Emblem> emblem = Emblems::find(picture.starts_with(Emblems::kPrefix) ? picture : name.base, meaning.text);
+    const bool isTitle = name.under("montitle/");  // in words, though an icon may have the same name
+    std::optional<Emblem> emblem;
+    if (!isTitle) emblem = Emblems::find(picture.starts_with(Emblems::kPrefix) ? picture : name.base, meaning.text);
     if (!emblem && meaning.emblem) emblem = Emblems::ofName(meaning.text);
     if (emblem) return {.surface = "", .words = "", .size = {72, 72}, .color = {}, .emblem = emblem};
     if (isItem(name) && !meaning.text.empty()) return itemFor(meaning.text, std::max(0, meaning.quality));

@@ -73,20 +73,11 @@ double trueHarm(const Call& call, const Value& foe) {
     return passiveNumber(call.state(), "阴阳灭世斩造成真实伤害") * paceAgainst(call, foe);
 }
 
-bool throwsBack(const Value& foe) {
-    constexpr char kWarning[] = "反弹";
-    const Value boss = rowWith("GameTJBoss", {{"monConfig", foe["templateId"]}});
-    const Value page = boss ? rowWith("GameBossgroup", {{"id", boss["groupId"]}}) : Value();
-    const Value door = rowWith("GameJieLingMap", {{"toMapId", table("GameMonsters")[foe["templateId"]]["mapId"]}});
-    return page["headText1"].str().find(kWarning) != std::string::npos || door["explain"].str().find(kWarning) != std::string::npos;
-}
-
-// Some bosses throw a part of the harm back, as their pages warn: two fifths of the player's life in the whole fight, but never the
-// last blow.
+// Some bosses throw a part of the harm back: in the whole fight their row's share of the player's life, but never the last blow.
 void throwBack(Call& call, const Value& foe, double harm) {
-    constexpr double kPart = 0.4;
+    const double share = table("GameMonsters")[foe["templateId"]]["throwsBack"].num();
     const Value player = call.player();
-    const double life = player["curHp"].num(), back = std::floor(kPart * player["hp"].num() * harm / foe["hp"].num());
+    const double life = player["curHp"].num(), back = std::floor(share * player["hp"].num() * harm / foe["hp"].num());
     if (back > 0 && life > 1) setAttribute(call, "net_hp", std::max(1.0, life - back));
 }
 
@@ -103,7 +94,7 @@ Value strike(Call& call, const Value& skill, const Value& foe) {
     if (taken > 0) hit.set("fuMoHp", taken);
     if (cutOff > 0) hit.set("qiege", cutOff);
     heal(call, harm * might.healing);
-    if (!isPlayer(foe) && throwsBack(foe)) throwBack(call, foe, whole);
+    if (!isPlayer(foe)) throwBack(call, foe, whole);
     if (randomReal() < might.slowing) slow(call, foe);
     if (might.burns) afflict(call, foe, "TY_zhuoshao");
     if (happens(call, passiveShare(call.state(), "造成伤害时，有"))) callDragon(call);

@@ -13,6 +13,8 @@ namespace Practice {
 
 namespace {
 
+constexpr char kGrounds[] = "grounds";             // of a battle: who stands and lies on each of its maps
+
 // An element boss has a shield for each element that the boss hall names; who is not in it has all four.
 void giveShields(const Value& monster) {
     constexpr const char* kElements[]{"feng", "huo", "bing", "lei"};
@@ -66,11 +68,27 @@ std::string newId(const Value& state, const std::string& prefix) {
     return prefix + state["lastId"].str();
 }
 
-// A map is peopled afresh whenever the player comes from another. A boss who has fallen not long ago still lies.
+Value battleOn(const Value& state, const Value& map) {
+    for (const auto& [name, battle] : state["battles"].fields())
+        for (const Value& ground : battle["maps"].items())
+            if (ground == map && battle["ends"].num() > Clock::wallMillis()) return battle;
+    return {};
+}
+
+// A map is peopled afresh whenever the player comes from another, but as long as a battle lasts its ground stays as he left it. A boss
+// who has fallen not long ago still lies.
 Value monsters(const Value& state) {
     Value sight = state["sight"];
     std::string map = here(state).map;
     if (sight["map"] == map) return sight["monsters"];
+    if (const Value battle = battleOn(state, sight["map"]))
+        battle[kGrounds].set(sight["map"], {{"monsters", sight["monsters"]}, {"wakes", sight["wakes"]}});
+    if (const Value ground = battleOn(state, map)[kGrounds][map]) {
+        sight.set("map", map);
+        sight.set("monsters", ground["monsters"]);
+        sight.set("wakes", ground["wakes"]);
+        return ground["monsters"];
+    }
     Value around = Value::list();
     sight.set("wakes", Record{});
     auto populate = [&](const Value& row, const Value& life) {
@@ -148,6 +166,9 @@ FUNCTION("liesFor", 1, 1) {
     const double left = call.state()["fallen"][args[1]].num() - Clock::wallMillis();
     return left > 0 ? std::floor(left) : -1;
 }
+
+// What its rules keep of the battle that is fought on this map now.
+FUNCTION("battleOn", 1, 1) { return battleOn(call.state(), args[1]); }
 
 FUNCTION("newId", 1, 1) { return newId(call.state(), args[1].str()); }
 

@@ -138,9 +138,14 @@ STEP("arrive", "value") {
 }
 
 // Who left the game on the cross server begins where the way there began.
+FUNCTION("mapOf", 1, 1) { return placeOf(args[1].str()).map; }
+
+// Who was on the cross server when the client ended has left his map there. The login tells all that follows from it.
 STEP("begin at home", "") {
     const Value cross = call.state()["cross"], home = cross["home"], player = call.player();
     if (!home) return;
+    Call unheard(call.game);
+    unheard.start([&] { unheard.emit("leave", {{"map", player["mapId"]}}); });
     for (auto [field, of] : {std::pair{Key("mapId"), Key("mapId")}, {Key("currentX"), Key("x")}, {Key("currentY"), Key("y")}})
         player.set(field, home[of]);
     cross.remove("home");

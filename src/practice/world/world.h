@@ -20,6 +20,7 @@ Place placeOf(const std::string& id);              // of a link, map, person or 
 void go(Call& call, const Place& place);
 
 // sight.cpp. A monster is its record of message 4002.
+Value battleOn(const Value& state, const Value& map);          // of battles.json; nothing without one
 Value monsters(const Value& state);                // the list of those on the player's map, also the fallen
 Value spawn(Call& call, const Value& templateId, const Place& place, double life = 0);      // 0: that of its row
 void showSight(Call& call);

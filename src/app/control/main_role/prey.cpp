@@ -24,11 +24,8 @@ struct Prey {
 Prey prey;
 
 Value taskFor(const Value& monster) {
-    for (const auto& [id, task] : net().mTasks.fields()) {
-        const Value row = task["model"];
-        const bool asks = row["conditions"] == "f_KillMonster" && row["conditionsPar"][1] == monster;
-        if (asks && task["status"] == TASK_STATE_ACCEPTED) return task["id"];
-    }
+    for (const auto& [id, task] : net().mTasks.fields())
+        if (task["status"] == TASK_STATE_ACCEPTED && GameConfigManager::preyOf(task["model"]) == monster) return task["id"];
     return {};
 }
 

@@ -42,14 +42,20 @@ static void addLevels(const Value& parameters, std::vector<int>& levels) {
     }
 }
 
-int usableFrom(const Value& itemId) {
-    const std::string id = plainItemId(itemId);
+static int workOutLevel(const std::string& id) {
     const Value row = getItemInfo(id);
     std::vector<int> levels;
     addLevels(row["useMPPar"], levels);
     if (levels.empty()) return ownLevel(id);
     const bool isChoice = row["useMPId"][1].str().find("Optional") != std::string::npos;
     return std::max(ownLevel(id), isChoice ? std::ranges::min(levels) : std::ranges::max(levels));
+}
+
+int usableFrom(const Value& itemId) {
+    const std::string id = plainItemId(itemId);
+    const Value known = itemConfigs.made("usableFrom", [] { return Value::record(); });
+    if (!known.has(id)) known.set(id, workOutLevel(id));
+    return known[id].i();
 }
 
 Value getBuyShopConstByKey(const Value& key) {

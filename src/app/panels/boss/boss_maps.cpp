@@ -38,7 +38,7 @@ static bool hasKillsLeft(const Value& group) {
 // The main task has led to him, or does so now.
 static bool isKnownFromTasks(const Value& monster) {
     for (const Value& task : GameConfigManager::getTasksByType(Const::TASK_MAINLINE).items())
-        if (task["conditions"] == "f_KillMonster" && task["conditionsPar"][1] == monster)
+        if (GameConfigManager::preyOf(task) == monster)
             return TaskControl::hasFinishTask(task["id"]) || TaskControl::getMainTaskId() == task["id"];
     return false;
 }

@@ -6,11 +6,18 @@
 #include "app/myutil/colored.h"
 #include "app/panels/escort/escort_rewards.h"
 #include "app/ui/answers.h"
+#include "app/ui/items/buy_link.h"
 #include "app/ui/players/monster_picture.h"
 #include "app/ui/window.h"
 
 using namespace Const;
 using GameConfigManager::getTask;
+
+namespace {
+
+constexpr char kToken[] = "I2201001";              // for a further draw
+
+}  // namespace
 
 class Panel_yabiao : public Panel {
 public:
@@ -22,6 +29,7 @@ public:
         widget.get<Text>("txt_shuangbeitishi").set(formatText("180级可押运，每日%s奖励翻倍", {hours}));
         showRefreshCost(kFreeAtFirst);
         for (const char* box : {"btn_zidonggoumai", "check_buy"}) MyUtil::bindText2CheckBox(widget.get<CheckBox>(box));
+        widget.get("btn_zidonggoumai").get<Text>("txt").set(Com_item::getItemName(kToken) + autoBuyWords(kToken));
         List tasks{"T10040011", "T10040012", "T10040013", "T10040014", "T10040015"};
         carts_ = Com_listView(widget.get("list"), tasks, [](Node cell, const Value& id) { fillCart(cell, getTask(id)); });
         showDoubleTime();
@@ -74,7 +82,6 @@ private:
     }
 
     void showRefreshCost(int freeLeft) const {
-        constexpr char kToken[] = "I2201001";
         int held = net().getItemCountById(ItemConst::packgeIndex, kToken);
         widget.get<UIRichText>("txt_cost")
             .setString(freeLeft > 0 ? LangConst("richtxt_yabiao_free", freeLeft)

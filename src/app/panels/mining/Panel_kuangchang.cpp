@@ -43,6 +43,7 @@ public:
         MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/bg_kd_1.jpg", true);
         autoBuy_ = widget.get<CheckBox>("check_buy");
         MyUtil::bindText2CheckBox(autoBuy_);
+        autoBuy_.get<Text>("txt").set(Com_item::getItemName(kUpgradeItem) + autoBuyWords(kUpgradeItem));
         widget.get("btn_level_up").onClick([this] { tryLevelUp(); });
         widget.get("btn_start").onClick([this] { startDig(); });
         widget.get("btn_ok").onClick([this] { claim(); });

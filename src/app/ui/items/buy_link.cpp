@@ -4,7 +4,13 @@
 #include "app/manager/config/shop.h"
 
 std::string autoBuyWords(const Value& item) {
-    constexpr int kForDiamonds = 2;
-    const Value goods = GameConfigManager::getGoodsCfgByItemIdMoneyType(GameConfigManager::plainItemId(item), kForDiamonds);
-    return goods ? formatText("不足时自动购买(%s钻石/个)", {goods["currPrice"]}) : "材料不足时自动购买";
+    struct Payment {
+        int moneyType;
+        const char* words;
+    };
+    for (const Payment& payment : {Payment{2, "不足时自动购买(%s钻石/个)"}, Payment{1, "不足时自动购买(%s元宝/个)"}}) {
+        const Value goods = GameConfigManager::getGoodsCfgByItemIdMoneyType(GameConfigManager::plainItemId(item), payment.moneyType);
+        if (goods) return formatText(payment.words, {goods["currPrice"]});
+    }
+    return "材料不足时自动购买";
 }

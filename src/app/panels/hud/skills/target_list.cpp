@@ -24,9 +24,9 @@ constexpr int kRememberedTicks = 30;               // of the main role, 0.1 s ea
 Value monsterRow(const CCNetGhost& ghost) { return GameConfigManager::getMonster(ghost.NetAttr(net_template_id)); }
 bool isMonster(const CCNetGhost& ghost) { return ghost.NetAttr(net_type) == GHOST_MONSTER; }
 bool isNeeded(const Value& task, const CCNetGhost& ghost) {
-    if (!isMonster(ghost)) return false;
-    Value row = monsterRow(ghost);
-    return task["conditionsPar"][1] == row["id"] || TaskControl::checkIsNeedMonstGrade(task, row["dengjie"]);
+    const Value row = isMonster(ghost) ? monsterRow(ghost) : Value();
+    if (!row) return false;
+    return GameConfigManager::preyOf(task) == row["id"] || TaskControl::checkIsNeedMonstGrade(task, row["dengjie"]);
 }
 int distanceTo(const Value& ghost) { return std::abs(ghost[net_x].i() - MainRole::mX) + std::abs(ghost[net_y].i() - MainRole::mY); }
 

@@ -191,7 +191,7 @@ private:
         float buffsY = warns ? kBuffsUnderWarning : buffsY_;
         monsterBox_.get("list_buff").setY(buffsY);
         monsterBox_.get("bubble").setY(buffsY - kBubbleUnderBuffs);
-        const bool isAskedFor = TaskControl::getMainTask()["model"]["conditionsPar"][1] == monster_["id"];         // that kill is free
+        const bool isAskedFor = GameConfigManager::preyOf(TaskControl::getMainTask()["model"]) == monster_["id"];   // that kill is free
         if (group && !isAskedFor && welfareKillsLeft(group["tabType"].i()) <= 0) net().showError("e_bossnocost");
 
         showOwner({});

@@ -1,0 +1,84 @@
+// Of every battle that all fight together (res/practice/battles.json): it goes on without who leaves it, and lets everybody out alive.
+#include <set>
+
+#include "app/control/main_role/MainRole.h"
+#include "client_test.h"
+#include "core/format.h"
+#include "core/json.h"
+
+namespace {
+
+class Battles : public ClientTest {
+protected:
+    static constexpr char kHome[] = "m10101";
+
+    Value battle(const std::string& name) { return server.state()["battles"][name]; }
+    void go(const std::string& map, double seconds) {
+        server.run(R"([["go", ")" + map + R"("]])");
+        step(seconds);
+    }
+    // What was reached and earned there: all that its rules keep, but for the damage that is cleared when one leaves.
+    std::string reached(const std::string& name) {
+        const Value kept = battle(name).copy();
+        for (const std::string field : {"grounds", "wornAt", "cleared", "place", "owner"}) kept.remove(field);
+        return toJson(kept);
+    }
+    std::string fallen() {
+        std::string all;
+        for (const Value& monster : server.state()["sight"]["monsters"].items())
+            if (monster["death"] == 1) all += monster["id"].str() + " ";
+        return all;
+    }
+    void fellSomebody() {
+        server.run(
+            R"~([["for", "one in slice(sight.monsters, 1, 1)", [["set", "one.death", 1], ["set", "one.curHp", 0], ["emit", "kill", "${one}"]]],
+                       ["for", "one in slice(players[player.mapId], 1, 1)", [["emit", "defeat", "${one}"]]]])~");
+        step(2);
+    }
+};
+
+}  // namespace
+
+TEST_F(Battles, AreAsTheyWereForWhoComesBack) {
+    constexpr double kPreparation = 15, kAway = 5;
+    enterAsVeteran();
+    server.hurry(false);
+    const Value all = server.state()["battles"].copy();
+    ASSERT_FALSE(all.empty());
+    for (const auto& [key, pattern] : all.fields()) {
+        const std::string name(key.text()), map = pattern["maps"][1].str();
+        go(map, kPreparation);
+        const std::string there = server.state()["player"]["mapId"].str();
+        fellSomebody();
+        const std::string before = reached(name), down = fallen();
+        go(kHome, kAway);
+        go(there, 0.4);
+        const bool isOver = before.find("isWon") != std::string::npos;
+        EXPECT_TRUE(isOver || reached(name) == before) << name << "\n" << before << "\n" << reached(name);
+        EXPECT_TRUE(isOver || fallen() == down) << name << ": " << fallen();
+        go(kHome, 1);
+    }
+}
+
+TEST_F(Battles, LetTheDeadOutAliveAndGiveNothingToWhoComesAtTheirEnd) {
+    const std::set<std::string> havePrizesForTakingPart{"cityWar", "maze"};
+    enterAsVeteran();
+    server.hurry(false);
+    step(3);                                       // he picks up what lies about
+    auto owned = [this] {
+        const Value state = server.state();
+        return formatText("%d things, %d mails, %d money", {state["items"].size(), state["mail"]["box"].size(), net().mMoney});
+    };
+    for (const auto& [key, pattern] : server.state()["battles"].copy().fields()) {
+        const std::string name(key.text());
+        go(pattern["maps"][1].str(), 3);
+        const std::string before = owned();
+        server.run(
+            R"([["set", "battles.)" + name + R"(.ends", "${now + 4000}"], ["set", "net_hp", 0], [354, {"strValue": "${player.id}"}]])");
+        step(8);
+        EXPECT_EQ(net().mCurMapId, kHome) << name;
+        EXPECT_FALSE(MainRole::isDead()) << name;
+        if (!havePrizesForTakingPart.contains(name)) EXPECT_EQ(owned(), before) << name;
+        EXPECT_EQ(battle(name)["ends"], 0) << name;
+    }
+}
