@@ -20,7 +20,7 @@ TEST_F(GuildPlays, TheBossPlayWaitsForItsGuildLevel) {
 
 TEST_F(GuildPlays, OfficersSummonTheDifficultyTheyPicked) {
     enterAsMember(4);
-    arrives(S_853_ShowfamilyinfoResp, {{"lv", 6}, {"bossQuality", 8}});
+    arrives(S_853_ShowfamilyinfoResp, {{"lv", 6}, {"bossTimes", 1}, {"bossQuality", 8}});
     open("Panel_family_play_boss");
     EXPECT_EQ(textOf("txt_nandu") + textOf("txt_zhuagntai"), "8转(已通关)");
     tap("btn_enter");
@@ -35,6 +35,10 @@ TEST_F(GuildPlays, OfficersSummonTheDifficultyTheyPicked) {
     EXPECT_TRUE(takeSent(C_893_NULL));
     confirm();
     EXPECT_SENT(C_892_IntIdMsg, ({{"intValue", 2}}));
+
+    arrives(S_905_FamilyInfoChangeResp, {{"bossTimes", 0}});
+    tap("btn_enter");
+    EXPECT_TRUE(wasTold("今日次数已用完"));
 }
 
 TEST_F(GuildPlays, TheBossBarCountsToTheFightAndIgnoresUnknownDifficulties) {

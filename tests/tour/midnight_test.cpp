@@ -9,6 +9,7 @@
 #include "app/net/state/own_values.h"
 #include "client_test.h"
 #include "core/clock.h"
+#include "core/format.h"
 #include "core/json.h"
 #include "engine/files.h"
 #include "engine/inspect.h"
@@ -36,8 +37,8 @@ protected:
               R"(["for", "one in pre.dailyCounts", [["set", "one.intValue", 1]]])", R"([1110, {"list": "${pre.dailyCounts}"}])",
               R"(["set", "attr_Wabao_Count", 1])", R"(["set", "war.escort", 4])"})
             steps.push(parseJson(spending));
-        const Value counts = parseJson(Files::read("res/practice/day.json").value_or(""))["rules"]["count anew"][2];
-        for (const Value& place : counts[2].items()) {
+        const Value counts = parseJson(Files::read("res/practice/day.json").value_or(""))["rules"]["count anew"][1][2];
+        for (const Value& place : counts.items()) {
             const std::string name = place.str();
             steps.push(List{"if", "isNumber(" + name + ")", List{List{"set", name, "${" + name + " > 1 ? 1 : 2}"}}});
         }
@@ -126,6 +127,16 @@ TEST_P(MidnightInWindows, KnowsWhatWasDoneInAWindowAboveThem) {
         Showcase::settle(1);                       // a bar fills
         const std::set<std::string> now = wordsOf(sight);
         for (const std::string& words : kept) EXPECT_TRUE(now.contains(words)) << sight.name() << " still says " << words;
+    }
+}
+
+TEST_F(Midnight, TheVeteransNewDayIsWhole) {
+    enterAsVeteran();
+    server.run(R"([["do", "gmmidnight"]])");
+    step(2);
+    for (auto [place, whole] : {std::pair{"gemDungeon.left", 5}, {"attr_zaibian_get", 0}, {"attr_lingzhu_num", 0}, {"attr_duihuan_ys", 3}}) {
+        server.run(formatText(R"([["set", "role.seen", "${%s + 0}"]])", {place}));
+        EXPECT_EQ(server.state()["role"]["seen"], whole) << place;
     }
 }
 

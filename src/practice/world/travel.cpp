@@ -137,10 +137,10 @@ STEP("arrive", "value") {
     arrive(call, placeOfTile(cross["target"]), call.id);
 }
 
-// Who left the game on the cross server begins where the way there began.
 FUNCTION("mapOf", 1, 1) { return placeOf(args[1].str()).map; }
 
-// Who was on the cross server when the client ended has left his map there. The login tells all that follows from it.
+// Who left the game on the cross server has left his map there, and begins where the way there began. The login tells all that
+// follows from it.
 STEP("begin at home", "") {
     const Value cross = call.state()["cross"], home = cross["home"], player = call.player();
     if (!home) return;
