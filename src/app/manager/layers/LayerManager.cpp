@@ -255,7 +255,14 @@ void tapEnded(const Touch& touch) {
     net().dispatchEvent(EVENT_GUIDE_CLICKED);
 }
 
+// A tap that comes too late to close a window that has closed by itself: it presses nothing that lay behind the cross.
+bool meantTheCross(const Touch& touch) {
+    constexpr double kToSeeAndAim = 2500;          // ms
+    return game::getTime() - state->gone.at < kToSeeAndAim && state->gone.cross.contains(touch.point);
+}
+
 void listen() {
+    Input::listen(state->baseLayers[kWindowLevel], {.began = meantTheCross, .swallow = true});
     Input::listen(state->baseLayers[kTipsLevel], {.began = [](const Touch&) { return true; }, .ended = tapEnded});
     EventProxy& events = state->events;
     events.addEventListener(EVENT_OPEN_PANEL, [](const Value& event) { open(event["str"].str(), event); });
@@ -354,7 +361,8 @@ void close(const std::string& name, bool noSound, bool byDispose) {
     const Node widget = panel->widget;
     const int level = row->def.layerLv;
     const bool atOnce = row->def.closeNoDelay;
-    if (level >= kWindowLevel && level < kTipsLevel && !Input::isActing()) state->gone = {game::getTime(), widget.worldBox()};
+    if (level >= kWindowLevel && level < kTipsLevel && !Input::isActing())
+        state->gone = {game::getTime(), widget.worldBox(), widget.child("btn_close").worldBox()};
     const bool isPage = !panel->host.empty();      // it can't wait: its window may go first, or choose it again
     noSound = noSound || isInside(*panel);
     forget(name);
