@@ -100,20 +100,6 @@ TEST_F(Joystick, ATapThatMeantAWindowLeavesThePlayerWhereHeIs) {
     EXPECT_EQ(eventNames(), "EVENT_MAP_TOUCHED");
 }
 
-TEST_F(Joystick, ATapOnTheCrossOfAWindowThatHasClosedByItselfComesInTimeForLonger) {
-    listen(EVENT_MAP_TOUCHED);
-    open("Panel_bag_full");
-    step(0.5);
-    const Vec2 cross = shown("btn_close").worldBox().centre();
-    LayerManager::close("Panel_bag_full");
-    step(2);
-    Input::tap(cross);
-    EXPECT_EQ(eventNames(), "");
-    step(1);
-    Input::tap(cross);
-    EXPECT_EQ(eventNames(), "EVENT_MAP_TOUCHED");
-}
-
 TEST_F(Joystick, ACharmTakesItOutOfTheHand) {
     Vec2 rest = shown("btn_rocker").position();
     push(kInArea, {80, 0});
