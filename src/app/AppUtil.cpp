@@ -110,21 +110,25 @@ static Clock::Date dateOf(double seconds) { return Clock::localDate(wholeSeconds
 
 static std::string twoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
 
-std::string formatSeconds2Date(const Value& seconds, int type) {
+static std::string dateForm(int form) {
+    switch (form) {
+        case 0:
+        case kDateAndTime: return LangConst("time_for");
+        case kTimeOfDay: return "$H:$M:$S";
+        case kNumericDate: return "$Y-$m-$d";
+        case kDate: return LangConst("time_for_1");
+        case kMonthDayAndTime: return LangConst("time_for_2");
+        case kSlashes: return "$Y/$m/$d/$H/$M/$S";
+        case kHourAndMinute: return "$H:$M";
+        case kMonthDayHourAndMinute: return "$m月$d日$H:$M";
+        default: return "";
+    }
+}
+
+std::string formatSeconds2Date(const Value& seconds, int which) {
     double time = seconds.isNumber() ? seconds.num() : numberOf(seconds.str(), NAN);
     if (!std::isfinite(time)) return "";
-    std::string form;
-    switch (type) {
-        case 0:
-        case 1: form = LangConst("time_for"); break;
-        case 2: form = "$H:$M:$S"; break;
-        case 3: form = "$Y-$m-$d"; break;
-        case 4: form = LangConst("time_for_1"); break;
-        case 5: form = LangConst("time_for_2"); break;
-        case 6: form = "$Y/$m/$d/$H/$M/$S"; break;
-        case 7: form = "$H:$M"; break;
-        case 8: form = "$m月$d日$H:$M"; break;
-    }
+    const std::string form = dateForm(which);
     if (time < 0) return form;
     Clock::Date date = dateOf(time);
     std::string text;

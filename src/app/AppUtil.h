@@ -34,8 +34,18 @@ std::string setTimeFormat(double milliseconds, int type = 0);
 struct Duration { int days, hours, minutes, seconds, milliseconds; };   // hours in total
 Duration durationParts(double seconds);            // type 5 of both
 
-// A date as text, in the device's time zone; "" for a value that is no number.
-std::string formatSeconds2Date(const Value& seconds, int type = 1);
+enum DateForm : int {
+    kDateAndTime = 1,                              // 2024年03月03日 08:05:05
+    kTimeOfDay = 2,                                // 08:05:05
+    kNumericDate = 3,                              // 2024-03-03
+    kDate = 4,                                     // 2024年03月03日
+    kMonthDayAndTime = 5,                          // 03月03日 08:05:05
+    kSlashes = 6,                                  // 2024/03/03/08/05/05
+    kHourAndMinute = 7,                            // 08:05
+    kMonthDayHourAndMinute = 8,                    // 03月03日08:05
+};
+// In the device's time zone; "" for a value that is no number.
+std::string formatSeconds2Date(const Value& seconds, int form = kDateAndTime);
 double localTime(const Value& date);               // of the list {year, month, day, hour, minute, second}; without an hour, noon
 int getMonthDays(double seconds);
 std::string getDay(double seconds);                // day of the month in two digits; markers compare it as text

@@ -129,6 +129,18 @@ TEST_F(BagTest, TheVeteranSortsBuysASlotAndUsesAllPurses) {
     EXPECT_EQ(net().mMoney, money + 20000);
 }
 
+TEST_F(BagTest, BothPursesOfTheOpenBagFollowAPayment) {
+    enterAsVeteran();
+    server.run(R"([["set", "attr_money", 2285000]])");
+    tap("btn_bag");
+    const Node window = LayerManager::getPanelByName("Panel_bag")->widget, page = LayerManager::getPanelByName("Panel_bag_bag")->widget;
+    const auto purses = [&] { return window.find("lay_money").get<Text>("txt_money").text() + " " + page.get<Text>("txt_money").text(); };
+    EXPECT_EQ(purses(), "2285000 228万");
+    server.run(R"([["give", {"attr_money": 66300}]])");
+    step();
+    EXPECT_EQ(purses(), "2351300 235万");
+}
+
 TEST_F(BagTest, TheWordOfAFullBagDoesNotLieOnTheNextWindow) {
     enterGame();
     open("Panel_bag_full");

@@ -324,6 +324,28 @@ TEST_F(BossHallTest, TheBossWhomThePageShowedIsAimedAtAmongOthers) {
     EXPECT_EQ(MainRole::getAimGhost().NetAttr(Const::net_template_id), "Mb3210204");
 }
 
+TEST_F(BossHallTest, SpentKillsComeBackOneAtATime) {
+    enterAsVeteran();
+    server.run(R"([["do", "spend boss kills", {"type": 4, "count": 2}], ["do", "spend boss kills", {"type": 15, "count": 1}]])");
+    auto left = [&](Key type) { return server.state()["boss"]["left"][type].i(); };
+    Clock::step(5402);
+    step(2);
+    EXPECT_TRUE(left("4") == 2 && left("15") == 2);
+    Clock::step(5402);
+    step(2);
+    EXPECT_TRUE(left("4") == 3 && left("15") == 3);
+    EXPECT_EQ(server.state()["boss"]["returnsAt"].size(), 0u);
+}
+
+TEST_F(BossHallTest, WhoPaysForHisOwnBossesWhereHeStandsMeetsThemAgain) {
+    enterAsVeteran();
+    server.run(R"([["go", "m50501"], ["for", "one in sight.monsters", [["set", "one.death", 1], ["do", "fall", "${one}"]]]])");
+    step(1);
+    net().enterMap("m50501");
+    step(1);
+    for (const Value& boss : server.state()["sight"]["monsters"].items()) EXPECT_NE(boss["death"], 1) << boss["templateId"].str();
+}
+
 TEST_F(BossHallTest, CrossServerMapsKeepTheHoursThatTheirPageShows) {
     constexpr int64_t kSunday = 1798300800;        // its midnight in UTC+8
     struct Case { int day, hour; const char* map; bool isOpen; };
@@ -331,9 +353,9 @@ TEST_F(BossHallTest, CrossServerMapsKeepTheHoursThatTheirPageShows) {
     enterAsVeteran();
     server.hurry(false);
     for (const Case& c :
-         {Case{0, 10, "m32503", false},
-          {0, 17, "m32503", true},
-          {1, 10, "m32503", true},
+         {Case{0, 10, "m32503", true},
+          {1, 10, "m32503", false},
+          {1, 17, "m32503", true},
           {0, 17, "m32603", false},
           {0, 19, "m32603", true},
           {0, 23, "m85101", false},

@@ -133,6 +133,10 @@ TEST_F(RareBosses, BothArrowsStepThroughTheElementsOfTheMaps) {
     tap("list_monster", 2);
     EXPECT_FALSE(shown("lay_qiehuan"));
     EXPECT_FALSE(shown("list_type"));
+
+    push(S_1136_GetMapBossReq, {{"list", List{1}}});       // a kill was bought
+    answer(13, {"b50103", "b50101", "b50102", "b50401"});
+    EXPECT_FALSE(shown("lay_qiehuan")) << "the one looked at stays";
 }
 
 TEST_F(RareBosses, ElementKillsAreBoughtOrComeBack) {

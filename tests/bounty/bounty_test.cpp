@@ -3,6 +3,7 @@
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/boss.h"
 #include "client_test.h"
+#include "engine/rects.h"
 #include "practice/ways.h"
 #include "told.h"
 
@@ -162,6 +163,26 @@ TEST_F(Bounty, ATargetIsSelectedWhenInSightElseAskedFor) {
         push(S_1135_Int2IdMsg, {{"intValue", 40}, {"intValue2", 40}});
         EXPECT_EQ(MainRole::_taskTarget == "autofight", level == 200);
     }
+}
+
+TEST_F(Bounty, TheTargetsOnThePhoneMakeWayForAnOfferOfBetterGear) {
+    startClient("android");
+    enterAsVeteran();
+    server.run(R"([["go", "m30302"]])");
+    step(1);
+    LayerManager::open("Panel_xsbosstip");
+    step(1);
+    const Node targets = LayerManager::getPanelByName("Panel_xsbosstip")->widget;
+    ASSERT_TRUE(targets.shown());
+    const Value piece = net().getItemByRealId({}, "gear-1");
+    const Node offer = open("Panel_hight_equip", {{"equip_info", piece}, {"add_attr", 100}}).widget;
+    ASSERT_TRUE(overlap(offer.worldBox(), targets.worldBox()));
+    step(1);
+    EXPECT_TRUE(offer.shown());
+    EXPECT_FALSE(targets.shown());
+    LayerManager::close("Panel_hight_equip");
+    step(1);
+    EXPECT_TRUE(targets.shown());
 }
 
 TEST_F(Bounty, ThePcsButtonGoesWithTheLastBoss) {

@@ -84,6 +84,59 @@ TEST_F(CityWar, WhoHasNoGuildIsToldToJoinOne) {
     }
 }
 
+TEST_F(CityWar, OnlyGuildsThatHaveSignedUpFight) {
+    enter();
+    server.hurry(false);
+    step(3);
+    auto answer = [&] {
+        net().enterMap("m90201");
+        step(0.5);
+        return told();
+    };
+    EXPECT_EQ(answer(), "您的帮会还未报名参加圣域争霸，请前往报名！");
+    server.run(R"([["set", "player.rank", 5]])");
+    EXPECT_EQ(answer(), "您的帮会还未报名参加圣域争霸，请通知帮主前来报名！");
+    net().sendPbMsg(C_2076_NULL);
+    step(21);                                      // the leader reads of it, too
+    answer();
+    arriveOn("m90201");
+}
+
+TEST_F(CityWar, WhoHoldsTheCityHasToDefendIt) {
+    enter();
+    auto fight = [&](int felled) {
+        for (int n = 0; n < felled; ++n) server.run(R"([["emit", "defeat", {"id": "r12"}]])");
+        step(3);
+        return textOf("guishu_value");
+    };
+    auto toTheInnerCity = [&] {
+        server.run(R"([["do", "sign up"], ["go", "m90201"]])");
+        arriveOn("m90201");
+        server.run(R"([["go", "m90202"]])");
+        arriveOn("m90202");
+    };
+    toTheInnerCity();
+    EXPECT_EQ(fight(4), "凌霄阁(联盟)");
+    EXPECT_EQ(fight(1), "青云门(联盟)");
+    EXPECT_TRUE(server.state()["players"]["m90202"].empty()) << "they have withdrawn";
+    Clock::step(2700);
+    arriveOn("m10101");
+
+    toTheInnerCity();
+    EXPECT_EQ(fight(0), "青云门(联盟)");
+    Clock::step(600);
+    step(2);
+    EXPECT_NE(fight(4), "青云门(联盟)") << "nobody was there to hold it";
+    EXPECT_EQ(fight(1), "青云门(联盟)");
+    Clock::step(2700);
+    arriveOn("m10101");
+
+    toTheInnerCity();
+    Clock::step(2700);
+    arriveOn("m10101");
+    EXPECT_NE(server.state()["war"]["holder"], "青云门");
+}
+
 TEST_F(CityWar, AnAllianceTakesTheGuildThatAsksAndLetsItGo) {
     enter();
     show("Panel_kf_wc_lm");
@@ -169,6 +222,10 @@ TEST_F(CityWar, TheBannersOfTheOuterCityHelpInTheInnerCity) {
     arriveOn("m90202");
     const Value fight = server.state()["combat"];
     EXPECT_TRUE(fight["fury"] == 0.2 && fight["cover"] == 0.2);
+
+    server.run(R"([["play", "${player.id}"], ["emit", "play"]])");         // the client ended and began again
+    EXPECT_EQ(server.state()["player"]["mapId"], "m10101");
+    EXPECT_TRUE(fight["fury"] == 0 && fight["cover"] == 0);
 }
 
 TEST_F(CityWar, ThePreparationEndsByItselfOrWhenTheServerSaysSo) {

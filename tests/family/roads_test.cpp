@@ -91,7 +91,7 @@ TEST_F(GuildRoads, ContributionIsEarnedAndSpent) {
     tap("Button_5");
     step();
     EXPECT_EQ(textOf("txt_dangqian_1"), "13000");
-    EXPECT_EQ(textOf("txt_jinri_0"), "9");
+    EXPECT_EQ(textOf("txt_jinri_0"), "12");
     LayerManager::close("Panel_family_play_donation");
     step(0.5);
 

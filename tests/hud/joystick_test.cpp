@@ -100,6 +100,27 @@ TEST_F(Joystick, ATapThatMeantAWindowLeavesThePlayerWhereHeIs) {
     EXPECT_EQ(eventNames(), "EVENT_MAP_TOUCHED");
 }
 
+TEST_F(Joystick, ATapBetweenTwoButtonsOfTheHudLeadsNowhere) {
+    constexpr Vec2 kFree{640, 330};
+    const Node layer = LayerManager::getLayerByName("bottom_layer").layer;
+    const auto addButton = [&layer](Vec2 corner) {
+        Node button = layer.add(Node::create("neighbour"), 50);
+        button.setSize({54, 54}).setAnchor({0, 0}).setPosition(layer.toLocal(corner)).onClick([] {});
+    };
+    addButton(kFree);
+    addButton(kFree + Vec2{62, 0});
+    addButton(kFree + Vec2{0, -68});
+    listen(EVENT_MAP_TOUCHED);
+    for (Vec2 gap : {Vec2{58, 27}, Vec2{27, -7}, Vec2{58, -7}}) {
+        step();
+        Input::tap(kFree + gap);
+        EXPECT_EQ(eventNames(), "") << gap.x << ", " << gap.y;
+    }
+    step();
+    Input::tap(kFree - Vec2{8, 0});
+    EXPECT_EQ(eventNames(), "EVENT_MAP_TOUCHED") << "beside them is open ground";
+}
+
 TEST_F(Joystick, ACharmTakesItOutOfTheHand) {
     Vec2 rest = shown("btn_rocker").position();
     push(kInArea, {80, 0});

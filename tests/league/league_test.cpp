@@ -63,7 +63,7 @@ TEST_F(LeagueTest, TheVeteranFliesToTheNpcBetsAndEntersTheBattle) {
     EXPECT_EQ(textOf("txt_value_1"), "100.00%");
     CrossMaps::walkTo("m90302", 32, 20);           // the gate
     arriveOn("m90304");
-    EXPECT_EQ(rowsOf("list_family", {"name", "count"}), "青云门 18|醉仙盟 11");
+    EXPECT_EQ(rowsOf("list_family", {"name", "count"}), "青云门 18|烟雨楼 11");
 }
 
 TEST_F(LeagueTest, WhoFellsTheStatuesOwnsTheInnerCity) {
@@ -81,6 +81,21 @@ TEST_F(LeagueTest, WhoFellsTheStatuesOwnsTheInnerCity) {
     Player::until("the fall of the statue", [this] { return server.state()["battles"]["league"]["owner"] == "青云门"; }, kFightAndWay);
     step(1);
     EXPECT_EQ(textOf("txt_1") + textOf("txt_value_1"), "当前内城归属:青云门");
+}
+
+TEST_F(LeagueTest, WhoComesBackAfterTheStatuesFallGoesOnInwards) {
+    server.hurry(false);
+    enter();
+    server.run(R"([["go", "m90302"]])");
+    step(3);
+    server.run(R"([["do", "let statue fall"], ["go", "m10101"]])");
+    step(3);
+    server.run(R"([["go", "m90302"]])");
+    arriveOn("m90302");
+    step(1);
+    EXPECT_EQ(textOf("txt_value_1"), "0.00%");
+    step(25);
+    EXPECT_EQ(net().mCurMapId, "m90304");
 }
 
 TEST_F(LeagueTest, AVictoryEndsTheBattleAndBringsItsMailOnce) {
@@ -140,6 +155,7 @@ TEST_F(LeagueTest, WatchingAMatchClosesTheWindow) {
     arriveOn("m90302");
     EXPECT_TRUE(net().isWatchWar());
     EXPECT_FALSE(isOpen("Panel_liansai_base") || isOpen("Panel_kfls_wc_city"));
+    EXPECT_EQ(server.state()["battles"]["league"]["ends"].num(), 0) << "he takes no part";
 }
 
 TEST_F(LeagueTest, AGuildSignsUpOnce) {

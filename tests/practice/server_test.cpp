@@ -147,17 +147,17 @@ TEST_F(PracticeLine, EachCharacterHasItsOwnSexAndState) {
 
 TEST_F(PracticeLine, TheWayToTheCrossServerAndBack) {
     Peer home(server.port());
-    EXPECT_EQ(home.ask(C_160_IdMsg, {{"strValue", "m90201"}}), "15 160");          // it asks for the level of its event
+    EXPECT_EQ(home.ask(C_160_IdMsg, {{"strValue", "m82601"}}), "15 160");          // it asks for the level of its event
     home.ask(C_12_IdMsg, {{"strValue", "gmlv;300"}});
-    EXPECT_EQ(home.ask(C_160_IdMsg, {{"strValue", "m90201"}}), "451 160");
+    EXPECT_EQ(home.ask(C_160_IdMsg, {{"strValue", "m82601"}}), "451 160");
     Value way = home.body(S_451_InterServiceLoginPrepareResp);
     {
         Peer cross(way["port"].i());
         cross.ask(C_452_KuafuLogin, {{"token", "wrong"}});
         EXPECT_EQ(cross.messages[0].result, -1);
         EXPECT_EQ(cross.ask(C_452_KuafuLogin, {{"token", way["token"]}}), "452 4002");
-        EXPECT_EQ(cross.body(S_452_SwitchMapResp)["mapId"], "m90201");
-        EXPECT_EQ(cross.ask(C_161_IdMsg, {{"strValue", "m90201"}}), "453 161");
+        EXPECT_EQ(cross.body(S_452_SwitchMapResp)["mapId"], "m82601");
+        EXPECT_EQ(cross.ask(C_161_IdMsg, {{"strValue", "m82601"}}), "453 161");
         home.messages.clear();
     }
     Peer::until([&] { return home.messages.size() > 1; });

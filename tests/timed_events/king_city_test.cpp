@@ -1,3 +1,4 @@
+#include "core/clock.h"
 #include "core/search.h"
 #include "native/world/ghosts.h"
 #include "native/world/map.h"
@@ -65,6 +66,34 @@ TEST_F(KingCity, ItsBattlefieldOpensAtItsHours) {
     net().sendPbMsg(C_865_NULL);
     step(1);
     EXPECT_EQ(told(), "条件不足，暂时无法进行此操作") << "nobody leaves the guild meanwhile";
+}
+
+TEST_F(KingCity, TheGuildThatHoldsTheSealForAQuarterOfAnHourWins) {
+    constexpr double kStatueAndPriority = 150, kQuarterOfAnHour = 900;     // s
+    auto rulersAfter = [this](double seconds) {
+        server.run(R"([["set", "timedEvents.rulers", "听雨阁"], ["go", "m80601"]])");
+        step(kStatueAndPriority);
+        server.run(R"([["go", "m10101"]])");       // his guild goes on without him
+        Clock::step(seconds);
+        step(3);
+        const std::string rulers = server.state()["timedEvents"]["rulers"].str();
+        server.run(R"([["do", "close battle", "kingCity"]])");
+        return rulers;
+    };
+    server.hurry(false);
+    EXPECT_EQ(rulersAfter(kQuarterOfAnHour), "青云门");
+    EXPECT_EQ(rulersAfter(kQuarterOfAnHour - 60), "听雨阁");
+}
+
+TEST_F(KingCity, ItsOfficesLastUntilTheNextBattle) {
+    Clock::setZoneOffset(8 * 3600);
+    server.run(R"([["day", 10]])");
+    auto holders = [this] { return 5 - entriesWith(server.state()["timedEvents"]["seats"], "id", "").size(); };
+    Clock::setManual(Clock::now(), Clock::fromLocalDate({2023, 11, 20, 16, 29, 50}));
+    step(5);
+    EXPECT_GT(holders(), 0u);
+    step(8);
+    EXPECT_EQ(holders(), 0u);
 }
 
 TEST_F(KingCity, ANewListClearsTheSeats) {

@@ -9,6 +9,9 @@
 #include "app/net/state/own_values.h"
 #include "client_test.h"
 #include "core/clock.h"
+#include "core/format.h"
+#include "core/json.h"
+#include "engine/files.h"
 #include "engine/inspect.h"
 #include "practice/showcase.h"
 
@@ -18,7 +21,7 @@ class Midnight : public ClientTest {
 protected:
     // Its words without the clocks, which run on, and the purse.
     static std::set<std::string> wordsOf(const Sight& sight) {
-        static const std::regex running(R"(\d+:\d+(:\d+)?|旅程\(\d+\)|\d+(天|小时|时|分钟|分|秒|[hms])|\d+亿.*)");
+        static const std::regex running(R"(\d+:\d+(:\d+)?|(\(|（)\d+(\)|）)|(\d+(天|小时|时|分钟|分|秒|[hms]))+|\d+亿.*)");
         std::set<std::string> words;
         for (const Inspect::Writing& writing : Inspect::writings(Showcase::windowOf(sight)))
             words.insert(std::regex_replace(writing.words, running, "?"));
@@ -27,13 +30,19 @@ protected:
 
     // Something of all that is counted by the day.
     void spendTheDay() {
-        server.run(R"~([
-            ["do", "count recharge", {"rmb": 68}], ["emit", "recharge", {"goods": {"rmb": 68}}], ["emit", "spend", 3000],
-            ["do", "count for events", ["hunt", 20]], ["for", "goal in GameEveryDayTarget", [["do", "count goal", ["${goal.id}", 1]]]],
-            ["for", "one in pre.dailyCounts", [["set", "one.intValue", 1]]], [1110, {"list": "${pre.dailyCounts}"}],
-            ["for", "left in ['attr_count_wakuang', 'attr_count_lueduo', 'attr_JNBoss_Left_count', 'attr_smbzCount']", [["raise", {"${left}": -1}]]],
-            ["set", "attr_Wabao_Count", 1], ["set", "escort.freeRefreshes", 1], ["set", "mining.freeTries", 1], ["set", "task.freeRefreshes", 1],
-            ["set", "task.handedIn", ["T10022001", "T10022002"]], ["set", "moneyTree.shakes", 2], ["set", "war.escort", 4], ["set", "palace.claimed", ["m81202"]]])~");
+        List steps{List{"do", "count recharge", Record{{"rmb", 68}}}};
+        for (const char* spending :
+             {R"(["emit", "recharge", {"goods": {"rmb": 68}}])", R"(["emit", "spend", 3000])", R"(["do", "count for events", ["hunt", 20]])",
+              R"(["for", "goal in GameEveryDayTarget", [["do", "count goal", ["${goal.id}", 1]]]])",
+              R"(["for", "one in pre.dailyCounts", [["set", "one.intValue", 1]]])", R"([1110, {"list": "${pre.dailyCounts}"}])",
+              R"(["set", "attr_Wabao_Count", 1])", R"(["set", "war.escort", 4])"})
+            steps.push(parseJson(spending));
+        const Value counts = parseJson(Files::read("res/practice/day.json").value_or(""))["rules"]["count anew"][1][2];
+        for (const Value& place : counts.items()) {
+            const std::string name = place.str();
+            steps.push(List{"if", "isNumber(" + name + ")", List{List{"set", name, "${" + name + " > 1 ? 1 : 2}"}}});
+        }
+        server.run(toJson(steps));
         step();
     }
 };
@@ -54,15 +63,19 @@ const std::set<std::string> kDailySystems{
     "invest",     "mining",      "money_tree", "offers",   "operator", "palace", "opensvr", "perks",   "recharge",
     "red_packet", "sales",       "task",       "treasury", "trial",    "vip",    "week",    "welfare", "wheels"};
 
-// All windows of daily plays, in parts that run side by side.
-constexpr int kParts = 3;
+// What goes on by itself: lists of what can be done now, seconds that are counted, and what others gain meanwhile.
+const std::set<std::string> kRunOn{"Panel_up_tips",   "Panel_time_altas",       "Panel_bag_recycle", "Panel_relive",
+                                   "Panel_sx_kaimen", "Panel_liudaomap_relive", "Panel_yaoqianshu"};
+
+// All windows, in parts that run side by side.
+constexpr int kParts = 4;
 class MidnightInWindows : public Midnight, public testing::WithParamInterface<int> {
 protected:
-    static std::vector<Sight> dailySights(Showcase& showcase) {
+    template <class Test> static std::vector<Sight> sights(Showcase& showcase, Test isMeant) {
         std::vector<Sight> part;
         int number = 0;
         for (const Sight& sight : showcase.survey())
-            if (kDailySystems.contains(Showcase::systemOf(sight.subject)) && number++ % kParts == GetParam()) part.push_back(sight);
+            if (isMeant(sight) && !kRunOn.contains(sight.subject) && number++ % kParts == GetParam()) part.push_back(sight);
         return part;
     }
 };
@@ -73,7 +86,10 @@ INSTANTIATE_TEST_SUITE_P(Parts, MidnightInWindows, testing::Range(0, kParts));
 TEST_P(MidnightInWindows, FindsThemUpToDate) {
     enterAsVeteran();
     Showcase showcase;
-    for (const Sight& sight : dailySights(showcase)) {
+    std::set<std::string> trackers;
+    for (const PanelRow& row : Panels::rows())
+        if (!row.def.sampleMap.empty()) trackers.insert(row.name);
+    for (const Sight& sight : sights(showcase, [&](const Sight& one) { return !trackers.contains(one.subject); })) {
         showcase.clear();
         spendTheDay();
         showcase.show(sight);
@@ -93,7 +109,7 @@ TEST_P(MidnightInWindows, KnowsWhatWasDoneInAWindowAboveThem) {
     constexpr int kSmallOrder = 10002;
     enterAsVeteran();
     Showcase showcase;
-    for (const Sight& sight : dailySights(showcase)) {
+    for (const Sight& sight : sights(showcase, [](const Sight& one) { return kDailySystems.contains(Showcase::systemOf(one.subject)); })) {
         if (sight.name().starts_with(kRecharge)) continue;
         showcase.clear();
         showcase.show(sight);
@@ -111,6 +127,16 @@ TEST_P(MidnightInWindows, KnowsWhatWasDoneInAWindowAboveThem) {
         Showcase::settle(1);                       // a bar fills
         const std::set<std::string> now = wordsOf(sight);
         for (const std::string& words : kept) EXPECT_TRUE(now.contains(words)) << sight.name() << " still says " << words;
+    }
+}
+
+TEST_F(Midnight, TheVeteransNewDayIsWhole) {
+    enterAsVeteran();
+    server.run(R"([["do", "gmmidnight"]])");
+    step(2);
+    for (auto [place, whole] : {std::pair{"gemDungeon.left", 5}, {"attr_zaibian_get", 0}, {"attr_lingzhu_num", 0}, {"attr_duihuan_ys", 3}}) {
+        server.run(formatText(R"([["set", "role.seen", "${%s + 0}"]])", {place}));
+        EXPECT_EQ(server.state()["role"]["seen"], whole) << place;
     }
 }
 

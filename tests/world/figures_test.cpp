@@ -127,18 +127,43 @@ TEST_F(Figures, NamesOfThoseWhoStandTogetherCanBeRead) {
         }
 }
 
-TEST_F(Figures, TheNameOfWhomOneFightsIsNeverCovered) {
+static Value petsOf(const Value& owner, std::initializer_list<const char*> ids) {
     List pets;
-    for (const char* id : {"p1", "p2", "p3", "p4"})
-        pets.push({{"id", id},
-                   {"resId", 1},
-                   {"lv", 1},
-                   {"chrId", net().mId},
-                   {"name", "yy_s7.甲"},
-                   {"currentX", 20},
-                   {"currentY", 20},
-                   {"mabiRate", 1}});
-    push(S_4005_InitEyeHero, {{"chrList", pets}});
+    for (const char* id : ids)
+        pets.push(
+            {{"id", id}, {"resId", 1}, {"lv", 1}, {"chrId", owner}, {"name", "yy_s7.甲"}, {"currentX", 20}, {"currentY", 20}, {"mabiRate", 1}});
+    return {{"chrList", pets}};
+}
+
+TEST_F(Figures, PetsNamesCrossNothingWhileTheyRunAndRestInAFight) {
+    push(S_4005_InitEyeHero, petsOf(net().mId, {"p1", "p2"}));
+    seeMonster("wolf", "Mo3020301", {{"currentX", 14}, {"currentY", 20}});
+    int seen = 0;
+    const auto look = [&](double seconds) {
+        seen = 0;
+        for (double passed = 0; passed < seconds; passed += 0.05) {
+            step(0.05);
+            const auto isSeen = [](const char* id) { return plateOf(id).parent().opacity() > 0; };
+            seen += isSeen("p1") || isSeen("p2");
+            const Rect both = lineOf("p1", "mNameLabel").worldBox().cut(lineOf("p2", "mNameLabel").worldBox());
+            EXPECT_TRUE(!isSeen("p1") || !isSeen("p2") || std::min(both.w, both.h) <= 3);
+        }
+        return seen;
+    };
+    MainRole::startAutoMoveToMap({.mapId = "m30204", .x = 26, .y = 24, .flag = move_to_pos});
+    look(3);
+    EXPECT_GT(look(3), 40);
+    CCGhostManager::selectSomeOne("wolf");
+    EXPECT_EQ(look(1), 0);
+    MainRole::clearAimGhost();
+    CCGhostManager::selectSomeOne({});
+    EXPECT_EQ(look(1), 0) << "the last numbers still rise";
+    look(3);
+    EXPECT_GT(look(1), 10);
+}
+
+TEST_F(Figures, TheNameOfWhomOneFightsIsNeverCovered) {
+    push(S_4005_InitEyeHero, petsOf(net().mId, {"p1", "p2", "p3", "p4"}));
     seePlayer("a", {{"currentX", 20}});
     seeMonster("boss", "Mb3020401", {{"currentX", 20}, {"currentY", 20}});
     step(1);

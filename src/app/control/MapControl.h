@@ -20,7 +20,7 @@ void lendTab(const std::string& tracker, Key group = "hideTaskGroup");
 void offerExit();                                  // the map strip shows its button for leaving
 bool isActiviOpend();                              // the thief hunt's tracker is open
 
-// More rows of that table, in the file of their panel:
+// Written in the tracker's own file; for maps that a table lists, in map_trackers.cpp:
 //     static const MapControl::Tracked maps({.panel = "Panel_kgmaptab"}, {"m84001", "m84002"});
 struct MapTrackerRow {
     std::string panel;

@@ -41,33 +41,7 @@ Table& rowsOfPanels() {
     return rows;
 }
 
-Table fixedRows() {
-    Table rows = rowsOfPanels();
-    auto add = [&](const char* panel, std::initializer_list<const char*> maps) {
-        for (const char* map : maps) rows.try_emplace(map, MapTrackerRow{panel});
-    };
-    add("Panel_gemmaptab", {"m81104"});
-    add("Panel_zodiactab", {"m82001", "m82002", "m82003"});
-    add("Panel_trialtab", {"m81301"});
-    add("Panel_wabao_devel", {"m80101", "m80102", "m80103", "m80104"});
-    add("Panel_kuangchang_tab", {"m81101"});
-    add("Panel_kuangchang_mine_tab", {"m81102", "m81103"});
-    add("Panel_demon", {"m80801", "m80802"});
-    add("Panel_kuafu_boss", {"m82201"});
-    add("Panel_jielingtab", {"m81701", "m81702", "m81703", "m81704", "m81705"});
-    add("Panel_kuafu_jtc", {"m82301", "m82302", "m82303", "m82304", "m82305", "m82306", "m82307", "m82308", "m82309"});
-    add("Panel_activity_dtfd_zhuizong", {"m80301"});
-    add("Panel_activity_sxmz_zhuizong", {"m80401"});
-    add("Panel_activity_xyzb_zhuizong", {"m80601", "m80602"});
-    add("Panel_yuanshen_zhuizong", {"m82501"});
-    add("Panel_kf_city", {"m82601"});
-    add("Panel_kf_wc_track", {"m90201", "m90202"});
-    add("Panel_liudaomap_strack", {"m61101", "m61201", "m61301", "m61401", "m61501", "m61601"});
-    for (const char* map : {"m90101", "m90102", "m90103", "m90104", "m90105", "m90106", "m90107", "m90108"})
-        rows[map] = {"Panel_feisheng_zhuizong", {{"mapId", map}}};
-    rows["m20301"] = {.panel = kEscort, .checkTaskType = TASK_ESCORT};
-    return rows;
-}
+const Tracked zodiacRealm({.panel = "Panel_zodiactab"}, {"m82001", "m82002", "m82003"});   // not in this client
 
 void addRowsOfTables(Table& rows) {
     constexpr int kPersonalBosses = 3;             // a tab of the boss hall
@@ -163,7 +137,7 @@ void dispose() {
 void init() {
     dispose();
     endTouchCollect();
-    var.emplace().map2Tab = fixedRows();
+    var.emplace().map2Tab = rowsOfPanels();
 }
 
 void initEvent() {

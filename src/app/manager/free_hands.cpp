@@ -51,7 +51,7 @@ bool fightsBoss() {
     return aim && aim.pkRelation == Const::PK_ENEMY && aim.NetAttr(Const::net_monster_quality) == MonsterQuality::Boss;
 }
 
-bool isOnErrand() {
+bool isOccupied() {
     const bool isLed = LayerManager::isPanelOpened("Panel_yabiao_tab") || LayerManager::isPanelOpened("Panel_wabao_opera");
     return isLed || !GameConfigManager::tasksLeadTo(net().mCurMapId);
 }

@@ -13,7 +13,7 @@ bool areFree();                                    // also in a fight
 bool haveRested(double ms);                        // nothing was touched for so long
 bool windowIsOpen();
 bool fightsBoss();
-bool isOnErrand();                                 // an escort, a dig, an event: no task leads away from it by itself
+bool isOccupied();                                 // an escort, a dig, an event: no task leads away from it by itself
 bool forNews();
 void wait(std::function<void()> news);             // told at once when they are free for it; never after a logout
 

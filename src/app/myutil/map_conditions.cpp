@@ -6,6 +6,7 @@
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/const/LangConst.h"
+#include "app/const/elements.h"
 #include "app/const/item_types.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/opening/FunManager.h"
@@ -138,15 +139,13 @@ Condition wing(const Value& par) {
 
 Condition elementChapter(const Value&) { return {net().checkIsActiveYuanSu(), "领悟元素法体"}; }
 
-constexpr int kElements[]{1, 2, 3, 4};
-
 Condition element(const Value& par) {
-    bool met = std::ranges::any_of(kElements, [&](int i) { return net().getYuanSuLevelByIndex(i) >= par.num(); });
+    bool met = anyOf(1, Elements::kCount, [&](int i) { return net().getYuanSuLevelByIndex(i) >= par.num(); });
     return {met, formatText("任意元素达到%d级", {par})};
 }
 
 Condition elementPower(const Value& par) {
-    bool met = std::ranges::any_of(kElements, [&](int i) { return MainRole::ys_st_levels[i] >= par.num(); });
+    bool met = anyOf(1, Elements::kCount, [&](int i) { return MainRole::ys_st_levels[i] >= par.num(); });
     return {met, formatText("任意元素神通达%d级", {par})};
 }
 

@@ -5,6 +5,7 @@
 #include "app/const/ItemConst.h"
 #include "app/const/LangConst.h"
 #include "app/manager/config/GameConfigManager.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "app/myutil/full_name.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"
@@ -190,5 +191,10 @@ Color getItemQualityColor4b(const Value& itemId) { return Const::color_quality_4
 
 void showTxtTips(const Value& text) { net().showErrTxt(text.str()); }
 void addMessageLog(const Value& format, std::initializer_list<Value> values) { net().showGetTxt(formatText(format.str(), values)); }
+
+void copyText(std::string_view text) {
+    PlatformManager::doSdkCopyClipboard(text);
+    showTxtTips("已复制到剪切板");
+}
 
 }  // namespace MyUtil

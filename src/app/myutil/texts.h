@@ -25,4 +25,6 @@ Color getItemQualityColor4b(const Value& itemId);
 void showTxtTips(const Value& text);
 void addMessageLog(const Value& format, std::initializer_list<Value> values = {});
 
+void copyText(std::string_view text);              // to the clipboard, and says so
+
 }  // namespace MyUtil

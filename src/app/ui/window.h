@@ -31,7 +31,7 @@
 //   the player's figure        PlayerFigure(widget.get("node_effect")).showOwn();   another's: .show(Look::ofPlayer(record))
 //   a bar or a cool-down       Com_progressBar(widget.get("bar_exp")).setAmount(exp, need);      <AmountBar/>
 //   0.29 as "29%"              MyUtil::percentText(row["rate"])
-//   copy a text                PlatformManager::doSdkCopyClipboard(text);          several lines to type: <Edit multiline="yes" h="120"/>
+//   copy a text                MyUtil::copyText(text);          several lines to type: <Edit multiline="yes" h="120"/>
 //   a small box over it        Node box = popUp(widget, "UI_x_suit.csb");
 //   ask for a text or number   Com_inputPanel({.placeHolder = "请输入数量", .inputMode = true, .callback = [this](const std::string& text) { ... }});
 //   a prize wheel              WheelControl, and WheelNumControl for rolling digits

@@ -8,6 +8,7 @@
 
 #include "core/clock.h"
 #include "core/report.h"
+#include "engine/rects.h"
 #include "engine/scene/edit_box.h"
 #include "engine/view.h"
 
@@ -29,10 +30,11 @@ std::map<int, std::shared_ptr<Finger>> fingers;    // shared: a handler may begi
 std::set<int> keysOfText;                          // went down while a text was typed: their release is nobody's either
 
 struct Reached { Node node; bool hit; };           // not hit: only its listeners see the touch
-enum class Aim { Exact, WithSlack };
+enum class Aim { Exact, WithSlack, Near };
 
 bool covers(const NodeData& node, Vec2 local, Aim aim) {
-    const float slack = aim == Aim::WithSlack ? node.slack : 0;
+    constexpr float kNear = 20;
+    const float slack = aim == Aim::Near ? kNear : aim == Aim::WithSlack ? node.slack : 0;
     return Rect{-slack, -slack, node.size.w + 2 * slack, node.size.h + 2 * slack}.contains(local);
 }
 
@@ -53,11 +55,13 @@ std::vector<Reached> reach(Vec2 point, Aim aim = Aim::Exact) {
     return found;
 }
 
+bool isButton(const Reached& reached) { return reached.hit && (reached.node.data()->onClick || reached.node.data()->onTouch); }
+
 // What a finger means: what it touches, else what has slack there.
 std::vector<Reached> reachByFinger(Vec2 point) {
     std::vector<Reached> found = reach(point);
     const auto top = std::ranges::find(found, true, &Reached::hit);
-    const bool touchesButton = top != found.end() && (top->node.data()->onClick || top->node.data()->onTouch);
+    const bool touchesButton = top != found.end() && isButton(*top);
     return touchesButton ? found : reach(point, Aim::WithSlack);
 }
 
@@ -207,6 +211,17 @@ void takeAsGesture(const Touch& touch) {
 void restWhereTapped(double seconds, Node inside) {
     std::erase_if(rests, [](const Rest& rest) { return !rest.holds(); });
     rests.push_back({!inside, inside, Clock::now(), Clock::now() + seconds * 1000});
+}
+
+bool fallsBetweenButtons(Vec2 point) {
+    std::vector<Rect> near;
+    for (const Reached& reached : reach(point, Aim::Near))
+        if (isButton(reached)) near.push_back(reached.node.worldBox());
+    return std::ranges::any_of(near, [&](const Rect& one) {
+        return std::ranges::any_of(near, [&](const Rect& other) {
+            return !one.contains(point) && !other.contains(point) && around(one, other).contains(point);
+        });
+    });
 }
 
 bool isActing() { return answering > 0; }

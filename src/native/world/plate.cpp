@@ -177,16 +177,25 @@ void settle(const Figure& figure, const std::optional<Vec2>& place, double ms) {
     stand.setPosition(arrives ? *place : now + left * share);
 }
 
-// While the player fights, his pets go without their names.
-bool goesUnnamed(const Figure& figure, const Figure* foe) {
-    const bool isPet = figure.kind == GHOST_HERO || figure.kind == GHOST_FOLLOWER;
-    return isPet && foe && foe->kind == GHOST_MONSTER;
+bool isPet(const Figure& figure) { return figure.kind == GHOST_HERO || figure.kind == GHOST_FOLLOWER; }
+
+// Pets run about close to each other: their names cross nothing on their way, but vanish and come back where they can stay. In a
+// fight, and while its last numbers rise, they are not seen at all.
+void settlePet(const Figure& figure, const std::optional<Vec2>& place, double ms) {
+    constexpr double kComesBack = 400;             // ms
+    constexpr int kOpaque = 255;
+    const Node& stand = figure.plateStand;
+    const Vec2 left = place.value_or(Vec2{}) - stand.position();
+    const bool stays = place && std::abs(left.x) + std::abs(left.y) < 1;
+    stand.setPosition(place.value_or(Vec2{}));
+    stand.setOpacity(stays ? std::min(kOpaque, stand.opacity() + static_cast<int>(std::ceil(kOpaque * ms / kComesBack))) : 0);
 }
 
 }  // namespace
 
 void Stage::keepPlatesApart(double ms) {
     constexpr Size kOwnBody{50, 80};               // his pets stand close to the player, but their names don't cover him
+    constexpr double kLastNumbers = 2500;          // ms
     std::vector<FigureRef> named;
     if (world().own) named.push_back(world().own);
     for (const FigureRef& figure : world().figures)
@@ -194,12 +203,15 @@ void Stage::keepPlatesApart(double ms) {
     std::ranges::stable_sort(named, {}, [](const FigureRef& figure) { return rankOf(*figure); });
 
     const FigureRef foe = world().find(world().selected);
+    world().peace = foe && foe->kind == GHOST_MONSTER ? 0 : world().peace + ms;
     std::vector<Rect> taken;
     for (const FigureRef& figure : named) {
         Rect lines = linesOf(*figure);
         if (lines.w <= 0) continue;
-        const std::optional<Vec2> place = goesUnnamed(*figure, foe.get()) ? std::nullopt : wayOut(taken, lines);
-        settle(*figure, place, ms);
+        const bool goesUnnamed = isPet(*figure) && world().peace < kLastNumbers;
+        const std::optional<Vec2> place = goesUnnamed ? std::nullopt : wayOut(taken, lines);
+        if (isPet(*figure)) settlePet(*figure, place, ms);
+        else settle(*figure, place, ms);
         if (!place) continue;
         lines.x += place->x;
         lines.y += place->y;

@@ -16,7 +16,7 @@ namespace {
 
 constexpr char kFolder[] = "res/practice/";
 
-// "1671 if req.intValue == 2" is a rule of the name "1671" with a test.
+// "1671 if req.intValue == 2" is a rule of the name "1671" with a test, "1671, 1672 if ..." one of both names.
 std::pair<std::string, std::string> nameAndTest(const std::string& key) {
     constexpr std::string_view kIf = " if ";
     size_t at = key.find(kIf);
@@ -121,12 +121,15 @@ void Rulebook::read(const std::string& system, const Value& file) {
 }
 
 void Rulebook::add(const std::string& file, const std::string& key, const Value& steps) {
-    auto [name, test] = nameAndTest(key);
-    Rule rule{file + ", rule " + key, test, steps};
+    auto [names, test] = nameAndTest(key);
+    for (const std::string& name : util::split(names, ", ")) add(name, {file + ", rule " + key, test, steps});
+}
+
+void Rulebook::add(const std::string& name, const Rule& rule) {
     std::vector<Rule>& rules = (*rules_)[name];
     if (name.starts_with("on ")) return rules.push_back(rule);
     for (const Rule& other : rules)
-        if (other.test == test) return problems.push_back(rule.where + ": there is also " + other.where);
+        if (other.test == rule.test) return problems.push_back(rule.where + ": there is also " + other.where);
     bool lastAlwaysHolds = !rules.empty() && rules.back().test.empty();
     rules.insert(rules.end() - lastAlwaysHolds, rule);
 }

@@ -39,6 +39,7 @@ public:
 private:
     void read(const std::string& system, const Value& file);
     void add(const std::string& file, const std::string& key, const Value& steps);
+    void add(const std::string& name, const Rule& rule);
     void note(const std::string& where, const std::function<void()>& work);
 
     using Rules = std::map<std::string, std::vector<Rule>>;

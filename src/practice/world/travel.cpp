@@ -137,10 +137,15 @@ STEP("arrive", "value") {
     arrive(call, placeOfTile(cross["target"]), call.id);
 }
 
-// Who left the game on the cross server begins where the way there began.
+FUNCTION("mapOf", 1, 1) { return placeOf(args[1].str()).map; }
+
+// Who left the game on the cross server has left his map there, and begins where the way there began. The login tells all that
+// follows from it.
 STEP("begin at home", "") {
     const Value cross = call.state()["cross"], home = cross["home"], player = call.player();
     if (!home) return;
+    Call unheard(call.game);
+    unheard.start([&] { unheard.emit("leave", {{"map", player["mapId"]}}); });
     for (auto [field, of] : {std::pair{Key("mapId"), Key("mapId")}, {Key("currentX"), Key("x")}, {Key("currentY"), Key("y")}})
         player.set(field, home[of]);
     cross.remove("home");

@@ -113,7 +113,7 @@ constexpr double kLongStand = 60000;               // ms
 
 static void stoodLong() {
     double autoTaskLevel = GameConfigManager::getGlobalInt("autoTaskLvup").num();
-    const bool mayGo = FreeHands::forNews() && FreeHands::haveRested(kLongStand) && !FreeHands::isOnErrand();
+    const bool mayGo = FreeHands::forNews() && FreeHands::haveRested(kLongStand) && !FreeHands::isOccupied();
     if (mayGo && net().mLevel < autoTaskLevel) TaskControl::beginAutoMainTask();
     net().dispatchEvent(EVENT_IDLE_TIME);
 }

@@ -48,7 +48,7 @@ void sendMsgReward(const Value& activity, const Value& part, Reply reply);     /
 
 // ---- Times, of rows of GameOpenSvrActive
 
-// "start--end", in a format of AppUtil::formatSeconds2Date. Time base 2 counts from the merger, as a row's "type" says it.
+// "start--end", in an AppUtil::DateForm. Time base 2 counts from the merger, as a row's "type" says it.
 std::string getAcitveShowTime(const Value& row, int format = 1, int timeBase = 1);
 double getLeftTime(const Value& row);              // ms of an event of the server's opening; below 0 when it is over
 double getMergeLeftTime(const Value& row);         // of its merger

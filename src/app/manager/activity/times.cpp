@@ -5,6 +5,7 @@
 
 #include "app/AppUtil.h"
 #include "app/const/LangConst.h"
+#include "app/const/elements.h"
 #include "app/control/task/TaskControl.h"
 #include "app/server_days.h"
 #include "app/manager/activity/state.h"
@@ -104,11 +105,11 @@ NextOpening getXyzbOpenLeftTime() {
 }
 
 bool checkFinishYuanSuAcitve() {
-    constexpr int kElements = 4, kCloakLevel = 3;
+    constexpr int kCloakLevel = 3;
     if (net().mYsOneKeyFinish == 1) return true;
-    for (const char* task : {"Ys1001", "Ys1002", "Ys1003", "Ys1004"})
+    for (const char* task : Elements::kTasks)
         if (!TaskControl::hasFinishTask(task)) return false;
-    for (int element = 1; element <= kElements; ++element)
+    for (int element = 1; element <= Elements::kCount; ++element)
         if (net().getYuanSuLevelByIndex(element) < GameConfigManager::getYuanSuConstByKey("yszsmaxlv").num()) return false;
     if (net().mYuanSuPetStatus == 0) return false;
     const Value& wing = net().getWingInfo();

@@ -87,7 +87,7 @@ bool isGradeIn(const Value& grade, int state) {
 // The player has a main task, but has done nothing for so long, and nothing points at it.
 bool idlesFor(double ms, const Value& step) {
     if (net().isFuBen || MainRole::_autoFight || MainRole::getState() != STATE_IDLE || !TaskControl::getMainTask()) return false;
-    if (LayerManager::isPanelOpened("Panel_maintask") || FreeHands::fightsBoss() || FreeHands::isOnErrand()) return false;
+    if (LayerManager::isPanelOpened("Panel_maintask") || FreeHands::fightsBoss() || FreeHands::isOccupied()) return false;
     if (!LayerManager::callPanel("Panel_guide", "getArrowByPanel", "minitask").empty()) return false;
     double now = game::getTime();
     return now - MainRole::startStandTime >= ms && (!step["lastTime"] || now - step["lastTime"].num() > ms);

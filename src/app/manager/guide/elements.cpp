@@ -3,6 +3,7 @@
 
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
+#include "app/const/elements.h"
 #include "app/control/task/TaskControl.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/config/elements.h"
@@ -20,13 +21,13 @@ using FunManager::isOpenById;
 namespace GuideManager {
 
 constexpr char kChapter[] = "so_348", kHiddenWeapons[] = "so_356", kGems[] = "so_358";
-constexpr int kElements = 4, kWeapons = 6;
+constexpr int kWeapons = 6;
 
 // The chapter ------------------------------------------------------------------------------------------------------
 
 bool checkYuanSuActive() {
     if (!isOpenById(kChapter) || TaskControl::hasTaskByType(TASK_YUANSU)) return false;
-    for (const char* task : {"Ys1001", "Ys1002", "Ys1003", "Ys1004"})
+    for (const char* task : Elements::kTasks)
         if (TaskControl::hasFinishTask(task)) return false;
     return true;
 }
@@ -52,9 +53,9 @@ bool canRaiseYuanSu(int element) {
 
 static bool elementsAreActive() { return isOpenById(kChapter) && net().checkIsActiveYuanSu(); }
 
-bool checkYuanSuLevelUp() { return elementsAreActive() && anyOf(1, kElements, canRaiseYuanSu); }
+bool checkYuanSuLevelUp() { return elementsAreActive() && anyOf(1, Elements::kCount, canRaiseYuanSu); }
 bool checkIsMaxYuanSu() {
-    return !anyOf(1, kElements, [](int element) { return bool(stepOfElement(element)); });
+    return !anyOf(1, Elements::kCount, [](int element) { return bool(stepOfElement(element)); });
 }
 
 bool checkYuanSuDuiHuan() {
@@ -99,13 +100,13 @@ bool checkYuanSuAnQiSkill() { return isOpenById(kHiddenWeapons) && anyOf(1, kWea
 
 int getYuanSuTotalLevel() {
     int levels = 0;
-    for (int element = 1; element <= kElements; ++element) levels += net().getYuanSuLevelByIndex(element);
+    for (int element = 1; element <= Elements::kCount; ++element) levels += net().getYuanSuLevelByIndex(element);
     return levels;
 }
 
 int getYuanSuHighestLevel() {
     int highest = 0;
-    for (int element = 1; element <= kElements; ++element) highest = std::max(highest, net().getYuanSuLevelByIndex(element));
+    for (int element = 1; element <= Elements::kCount; ++element) highest = std::max(highest, net().getYuanSuLevelByIndex(element));
     return highest;
 }
 

@@ -4,6 +4,7 @@
 
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
+#include "app/const/elements.h"
 #include "app/control/task/TaskControl.h"
 #include "app/control/task/limited_task.h"
 #include "app/manager/activity/ActiveManager.h"
@@ -119,8 +120,7 @@ bool cardsAwaitActivation() {
 // Finds the first element that can rise and is not above the limit's level. With a "tab" record the window opens at that element.
 auto firstElement(bool (*canRise)(int element), Value tab = {}) {
     return [=](const Value& limit) {
-        constexpr int kElements = 4;
-        for (int element = 1; element <= kElements; ++element) {
+        for (int element = 1; element <= Elements::kCount; ++element) {
             if (net().getYuanSuLevelByIndex(element) > limit["ysLv"].num() || !canRise(element)) continue;
             Finding finding(true);
             finding.type = element;

@@ -104,7 +104,8 @@ bool checkShenTong() {
 }
 
 bool checkFuMoYuanSu() {
-    return net().checkIsActiveYuanSu() && checkAddOrRemove("fumoYS", drawEach("fumoYS_", 1, kElements, GuideManager::checkFuMoYuanSu));
+    return net().checkIsActiveYuanSu() &&
+           checkAddOrRemove("fumoYS", drawEach("fumoYS_", 1, Elements::kCount, GuideManager::checkFuMoYuanSu));
 }
 
 // The wardrobe ---------------------------------------------------------------------------------------------------

@@ -6,6 +6,7 @@
 
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
+#include "app/const/elements.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/guide/GuideManager.h"
@@ -21,7 +22,7 @@ using namespace Const;
 using namespace GameConfigManager;
 using FunManager::isOpenById;
 
-inline constexpr int kElements = 4, kEquipPlaces = 12;
+inline constexpr int kEquipPlaces = 12;
 inline constexpr int kPetTopLevel = 70;            // from here on the pet subdues demons
 
 // What the checks keep between runs, until the next login. What is optional or nothing is worked out when it is first needed.

@@ -44,7 +44,7 @@ bool checkYuanSuAnQi() {
 }
 
 bool checkYuanSuShenTong() {
-    return checkAddOrRemove("yuansuShenTong", drawEach("ysshentong_", 1, kElements, GuideManager::checkYuanSuShenTong));
+    return checkAddOrRemove("yuansuShenTong", drawEach("ysshentong_", 1, Elements::kCount, GuideManager::checkYuanSuShenTong));
 }
 
 // Flying swords --------------------------------------------------------------------------------------------------
@@ -55,11 +55,11 @@ static int swordLevel(int kind) { return net().getFeiJianList(kind)["level"].i()
 
 // There is a sword for each element, and a last one that needs all of those.
 bool swordCanRise(int kind) {
-    if (kind > kElements && anyOf(1, kElements, [](int other) { return swordLevel(other) <= 0; })) return false;
+    if (kind > Elements::kCount && anyOf(1, Elements::kCount, [](int other) { return swordLevel(other) <= 0; })) return false;
     return holdsStepItem(stepFrom(swordLevel(kind), [kind](double level) { return getGameFeiJianByLevel(kind, level); }));
 }
 
-bool checkFeiJianJiHuo() { return (isOpenById("so_371") && anyOf(1, kElements + 1, swordCanRise)) || checkFeijianHHLevelUp(); }
+bool checkFeiJianJiHuo() { return (isOpenById("so_371") && anyOf(1, Elements::kCount + 1, swordCanRise)) || checkFeijianHHLevelUp(); }
 
 bool checkFeijianHHLevelUp(const Value& skin) {
     if (!net().checkFeiJianActiveNums(1)) return false;

@@ -17,7 +17,9 @@ static bool someEquipmentTabIsRed() {
 }
 
 static bool someSixPathsTabIsRed() { return checkLiuDaoRongLian() || checkLiuDaoQH(); }
-static bool someElementTabIsRed() { return anyOf(1, kElements, checkYuanSuQiangHua) || checkYuanSuRongLian() || checkZhuanShengQH(); }
+static bool someElementTabIsRed() {
+    return anyOf(1, Elements::kCount, checkYuanSuQiangHua) || checkYuanSuRongLian() || checkZhuanShengQH();
+}
 
 bool checkDuanZaoTab1() { return checkAddOrRemove("zhuzaoZZ", someEquipmentTabIsRed()); }
 bool checkDuanZaoTab2() { return checkAddOrRemove("zhuzaoYS", someSixPathsTabIsRed() || someElementTabIsRed()); }
@@ -31,7 +33,7 @@ bool checkDuanZao() {
 
 void checkZuanZaoButtons() {
     for (auto check : {checkQiangHua, checkZhuLing, checkFSQingHua, checkGem, checkKaiGuang, checkEquipFuMo}) check();
-    for (int element = 1; element <= kElements; ++element) checkYuanSuQiangHua(element);
+    for (int element = 1; element <= Elements::kCount; ++element) checkYuanSuQiangHua(element);
     for (auto check : {checkYuanSuRongLian, checkZhuanShengQH, checkDuanZaoTab1, checkDuanZaoTab2, checkLiuDaoQH, checkLiuDaoRongLian})
         check();
 }
@@ -154,7 +156,7 @@ bool checkSHQP() {
 
 static bool checkAllElements() {
     bool red = false;
-    for (int element = 1; element <= kElements; ++element) red |= checkYuanSuQiangHua(element);
+    for (int element = 1; element <= Elements::kCount; ++element) red |= checkYuanSuQiangHua(element);
     return red;
 }
 

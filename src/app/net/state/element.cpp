@@ -1,3 +1,4 @@
+#include "app/const/elements.h"
 #include "app/net/NetClient.h"
 
 #include <algorithm>
@@ -12,7 +13,6 @@
 #include "app/util.h"
 #include "core/durations.h"
 
-constexpr int kElements = 4;
 constexpr int kArtefacts = 5, kFirstArtefact = 16; // as the server numbers them
 enum HolyArtefact { Awakening, Casting };
 
@@ -24,16 +24,16 @@ static void setAt(const Value& list, int position, const Value& value, const Val
 
 static void readLevels(const Value& list, const Value& entries) {
     for (const Value& entry : entries.items())
-        if (int element = entry["intValue"].i(); element >= 1 && element <= kElements) list.set(element, entry["intValue2"]);
+        if (int element = entry["intValue"].i(); element >= 1 && element <= Elements::kCount) list.set(element, entry["intValue2"]);
 }
 
 // The chapter ----------------------------------------------------------------------------------------------------
 
 bool ElementState::checkIsOpenYuanSu() const {
-    return TaskControl::hasFinishTask("Ys1001") || TaskControl::getTaskByType(Const::TASK_YUANSU);
+    return TaskControl::hasFinishTask(Elements::kTasks[0]) || TaskControl::getTaskByType(Const::TASK_YUANSU);
 }
 bool ElementState::checkIsActiveYuanSu() const {
-    return !TaskControl::getTaskByType(Const::TASK_YUANSU) && TaskControl::hasFinishTask("Ys1004");
+    return !TaskControl::getTaskByType(Const::TASK_YUANSU) && TaskControl::hasFinishTask(Elements::kTasks[Elements::kCount - 1]);
 }
 
 void ElementState::initYuanSuLevel(const Value& login) const { readLevels(mYuanSuLevel, login["yslvList"]); }

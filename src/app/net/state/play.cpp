@@ -4,6 +4,7 @@
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/config/digging.h"
+#include "app/server_days.h"
 #include "app/util.h"
 
 // Bounties -------------------------------------------------------------------------------------------------------
@@ -106,6 +107,7 @@ SERVER_MESSAGE(S_2016_LuckyLootNotice) {
 
 SERVER_MESSAGE(S_1069_DaobaozeiResp) {
     net()._shiefInfo = msg;
+    net()._shiefInfo.set("toldAt", game::getTime());
     net().dispatchEvent(EVENT_SHIEF_CHANGE, {{"msg", msg}});
 }
 

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/const/elements.h"
 #include "app/control/task/TaskControl.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/opening/FunManager.h"
@@ -45,9 +46,6 @@ public:
     }
 
 private:
-    static constexpr int kElements = 4;
-    static constexpr const char* kTasks[kElements] = {"Ys1001", "Ys1002", "Ys1003", "Ys1004"};
-
     struct State {
         bool done = false;
         double cost = 0;                           // diamonds; 0 once it is done
@@ -118,20 +116,20 @@ private:
 
     State updateTaskUI() const {
         double missing = 0;
-        for (int element = 1; element <= kElements; ++element) {
-            const Value condition = getTask(kTasks[element - 1])["conditionsPar"];
+        for (int element = 1; element <= Elements::kCount; ++element) {
+            const Value condition = getTask(Elements::kTasks[element - 1])["conditionsPar"];
             const double need = condition[2].num();
-            const double count = getTaskItemCount(kTasks[element - 1], condition[1], need);
+            const double count = getTaskItemCount(Elements::kTasks[element - 1], condition[1], need);
             showLine("panel_task", element, ActiveLangConst["txt_yszs_2"][element].str(), count, need);
             missing += need - count;
         }
-        return priced("txt_task", TaskControl::hasFinishTask(kTasks[kElements - 1]), missing * constant("unitprice"));
+        return priced("txt_task", TaskControl::hasFinishTask(Elements::kTasks[Elements::kCount - 1]), missing * constant("unitprice"));
     }
 
     State updateLevelUI() const {
         const double target = constant("yszsmaxlv");
         double missing = 0;
-        for (int element = 1; element <= kElements; ++element) {
+        for (int element = 1; element <= Elements::kCount; ++element) {
             const double level = net().getYuanSuLevelByIndex(element);
             showLine("panel_level", element, formatText(ActiveLangConst["txt_yszs_3"][element].str(), {target}), level, target);
             missing += std::max(0.0, target - level);
@@ -174,7 +172,7 @@ private:
             TaskControl::finishTask(held);
             remember(held);
         }
-        for (const char* task : kTasks) remember(task);
+        for (const char* task : Elements::kTasks) remember(task);
         RedNodeManager::checkYuanSu();
         RedNodeManager::checkQH();
     }

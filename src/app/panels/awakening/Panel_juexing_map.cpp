@@ -53,6 +53,7 @@ public:
     void onOpen(const Value& args) override {
         on(S_2233_ShengLingMapResp, [this](const Value& event) { handleReceive2233(event); });
         on(EVENT_BAG_CHANGE, [this](const Value&) { updateCostUI(); });
+        on(EVENT_DAY_UPDATE, [this](const Value&) { askForEntries(); });
         Com_tab tabs(widget.get("lay_tab"), [this](int tab) { return refreshShow(tab); },
                      {.defaultIndex = std::clamp(args["tab"].i(), 1, kPaid)});
         if (cur_index == 0) tabs.setSelected(kPersonal);
@@ -70,10 +71,15 @@ private:
         cur_index = tab;
         count.reset();
         initMonsterList();
-        if (tab == kPaid) MapBosses::ask(MapBosses::kAwakening);
+        askForEntries();
         MyUtil::loadTextureToVirutalSize(widget.get("img_title"), kFamilies[tab - 1].title);
         MyUtil::bindHelp(widget.get("btn_help"), kFamilies[tab - 1].help);
         return true;
+    }
+
+    void askForEntries() {
+        if (cur_index == kPaid) MapBosses::ask(MapBosses::kAwakening);
+        else updateCostUI();
     }
 
     // The floors ---------------------------------------------------------------------------------------------------

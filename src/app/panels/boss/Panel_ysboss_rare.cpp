@@ -35,7 +35,7 @@ bool isCrossServer(const RareBossEntry& entry) { return getMapInfo(entry.map_id.
 std::vector<int> elementsOf(const Value& placement) {
     std::vector<int> kinds;
     for (const Value& kind : util::splitList(placement["monConfigType"].str(), ",").items())
-        if (kind.i() >= 1 && kind.i() <= kElementCount) kinds.push_back(kind.i());
+        if (kind.i() >= 1 && kind.i() <= Elements::kCount) kinds.push_back(kind.i());
     return kinds;
 }
 
@@ -60,7 +60,7 @@ public:
                .layout = "UI_yuansu_boss.csb"}) {}
 
     void onOpen(const Value&) override {
-        for (int kind = 1; kind <= kElementCount; ++kind) showOrb(orb(kind), kind);
+        for (int kind = 1; kind <= Elements::kCount; ++kind) showOrb(orb(kind), kind);
         for (const char* arrow : {"btn_left", "btn_right"}) widget.get(arrow).onClick([this] { showNextOrbs(); });
         buyButtonAt_ = widget.get("btn_add").onClick([this] { buyKills(); }).position();
         MyUtil::bindHelp(widget.get("btn_wenhao"), "kf_yuansu_boss");
@@ -152,7 +152,7 @@ private:
         constexpr int kOpaque = 255, kFaint = 110;
         if (elements_.empty()) return;
         const std::vector<int>& kinds = elements_[nextMap_];
-        for (int kind = 1; kind <= kElementCount; ++kind) {
+        for (int kind = 1; kind <= Elements::kCount; ++kind) {
             bool isLit = std::ranges::count(kinds, kind) > 0;
             orb(kind).setGray(!isLit).setOpacity(isLit ? kOpaque : kFaint);
         }

@@ -37,7 +37,7 @@ private:
 
         List shields;
         bool holds = false;
-        for (int kind = 1; kind <= kElementCount; ++kind) {
+        for (int kind = 1; kind <= Elements::kCount; ++kind) {
             double left = avatar.NetAttr(kElements[kind - 1].shield).num();
             double most = avatar.NetAttr(kElements[kind - 1].mostShield).num();
             if (most > 0) shields.push({{"kind", kind}, {"left", left}, {"most", most}});

@@ -79,7 +79,11 @@ void RareBossPage::refreshFuLiRed() const {
         RedNodeManager::showRed(tabButton(tab), std::ranges::any_of(options_.tabs[tab - 1].dots, isRed));
 }
 
-void RareBossPage::onCountsChanged() { selectTab(chosenTab_); }
+void RareBossPage::onCountsChanged() {
+    const int selected = list_.getSelected();
+    if (selected >= 1 && selected <= std::ssize(boss_list)) init_group = boss_list[static_cast<size_t>(selected - 1)].groupId();
+    selectTab(chosenTab_);
+}
 
 void RareBossPage::selectTab(int tab) {
     chosenTab_ = tab;

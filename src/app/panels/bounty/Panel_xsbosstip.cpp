@@ -59,7 +59,7 @@ private:
         constexpr double kRest = 3000;             // ms: the next target is often near
         const double now = game::getTime();
         if (isStriking()) struckAt_ = now;
-        const bool away = now - struckAt_ < kRest || offerLiesOn(widget.worldBox());
+        const bool away = now - struckAt_ < kRest || OfferPanel::oneLiesOn(widget.worldBox());
         const std::optional<bool> before = std::exchange(away_, away);
         if (before && before != away) widget.setVisible(!away);
     }

@@ -128,3 +128,4 @@ private:
     Node escort_;
 };
 MAP_TRACKER(Panel_kf_city, .sampleMap = CityWar::kHolyCity);
+static const MapControl::Tracked maps({.panel = "Panel_kf_city"}, {CityWar::kHolyCity});

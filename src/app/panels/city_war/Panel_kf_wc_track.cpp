@@ -162,3 +162,4 @@ private:
     int count = 0, counter = 0;                    // spirit stones: each 20 s in this zone, and so far in this war
 };
 MAP_TRACKER(Panel_kf_wc_track, .sampleMap = kOuterCity);
+static const MapControl::Tracked maps({.panel = "Panel_kf_wc_track"}, {kOuterCity, kInnerCity});

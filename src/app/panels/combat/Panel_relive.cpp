@@ -32,12 +32,14 @@ public:
         widget.get("btn_yuandi").onClick([this] { reliveCurrentPos(); });
         widget.get("btn_fuhuodian").onClick([this] { reliveFuhuodian(); });
         widget.get("btn_huicheng").onClick([this] { reliveHome(); });
-        on(EVENT_BAG_CHANGE, [this](const Value&) { showCost(); });    // he may have bought a pill
+        for (Key change : {Key(EVENT_BAG_CHANGE), Key(EVENT_DAY_UPDATE)})          // he may have bought a pill
+            on(change, [this](const Value&) { showCost(); });
         return widget;
     }
 
     void onOpen(const Value& killer) override {
-        widget.get<RichText>("txt_death").set("[" + AppUtil::formatSeconds2Date(net().getServerTimeSecond(), 2) + "] " + story(killer));
+        widget.get<RichText>("txt_death")
+            .set("[" + AppUtil::formatSeconds2Date(net().getServerTimeSecond(), AppUtil::kTimeOfDay) + "] " + story(killer));
         Value row = GameConfigManager::getMapReliveInfo(net().mCurMapId);
         if (!row) return close();
         arrange(row["rules"]);

@@ -36,8 +36,6 @@ public:
     }
 
 private:
-    static constexpr const char* kTasks[Elements::kCount] = {"Ys1001", "Ys1002", "Ys1003", "Ys1004"};
-
     static Value heldTask() { return TaskControl::getTaskByType(Const::TASK_YUANSU); }
     static Value heldRow() { return heldTask() ? TaskControl::getTaskById(heldTask())["model"] : Value(); }
     static Value wanted() { return heldRow()["conditionsPar"]; }       // an item and its count
@@ -53,7 +51,7 @@ private:
 
     void initShowInfo() const {
         for (int element = 1; element <= Elements::kCount; ++element)
-            if (TaskControl::hasFinishTask(kTasks[element - 1])) showFace(element);
+            if (TaskControl::hasFinishTask(Elements::kTasks[element - 1])) showFace(element);
         showTask();
     }
 
@@ -108,7 +106,7 @@ private:
         else TaskControl::finishCallBackBy702({{"id", task}});
         auto* page = dynamic_cast<Panel_yuansu_open*>(LayerManager::getPanelByName("Panel_yuansu_open"));
         for (int element = 1; page && element <= Elements::kCount; ++element)
-            if (task == kTasks[element - 1]) page->runFlipAction(element);
+            if (task == Elements::kTasks[element - 1]) page->runFlipAction(element);
     }
 
     void runFlipAction(int element) {

@@ -1,13 +1,12 @@
-// The four elements as the pages of the chapter choose them: 1 wind, 2 fire, 3 ice, 4 lightning.
+// The four elements as the pages of the chapter choose them.
 #pragma once
 #include <functional>
 #include <string>
 
+#include "app/const/elements.h"
 #include "engine/node.h"
 
 namespace Elements {
-
-inline constexpr int kCount = 4;
 
 std::string nameOf(int element);                   // "风"
 const char* wordOf(int element);                   // in the names of pictures: "feng"

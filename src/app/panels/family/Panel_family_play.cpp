@@ -17,13 +17,13 @@ struct Play {
 };
 
 std::vector<Play> playsOfToday() {
-    constexpr int kLateDay = 30, kEarlyBossLevel = 6, kActivityTab = 3;
+    constexpr int kLateDay = 30, kActivityTab = 3;
     bool late = game::getSvrOpenDay() >= kLateDay;
     std::vector<Play> plays{{"帮会捐献", "bh_youshang3.png", "bh_youshang.png", List{"open", "Panel_family_play_donation"}},
                             {"帮会争霸", "bh_zhengba1.png", "bh_zhengba.png", List{"open", "Panel_rxzc_base", 1}}};
     if (!late) plays.push_back({"帮会篝火", "gouhuo_title.png", "gouhuo_icon.png", List{"open", "Panel_week_base", kActivityTab}});
     plays.push_back({"帮会BOSS", "bh_boss.png", "bh_boss1.png", List{"flyfamily", Guild::kBossNpc, "npc", Guild::kBossNpc},
-                     late ? 1 : kEarlyBossLevel, true});
+                     Guild::bossOpensAt(), true});
     return plays;
 }
 
@@ -81,7 +81,7 @@ private:
     }
 
     void go(const Play& play) const {
-        if (Guild::level() < play.level) return net().showErrTxt(formatText("帮会%d级开启", {play.level}));
+        if (Guild::level() < play.level) return net().showErrTxt(Guild::opensAtText(play.level));
         if (play.isBoss) {
             close();
             Guild::markBossSeen();

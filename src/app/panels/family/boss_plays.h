@@ -4,6 +4,7 @@
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/panels/family/guild.h"
+#include "app/server_days.h"
 
 namespace Guild {
 
@@ -13,6 +14,14 @@ inline Value bossRow(const Value& difficulty) {
         if (row["index"] == difficulty) return row;
     return {};
 }
+
+// The guild level from which the boss can be summoned.
+inline int bossOpensAt() {
+    constexpr int kLateDay = 30, kEarlyLevel = 6;
+    return game::getSvrOpenDay() >= kLateDay ? 1 : kEarlyLevel;
+}
+
+inline std::string opensAtText(int level) { return formatText("帮会%d级开启", {level}); }
 
 inline void markBossSeen() {
     RedNodeManager::updateForceRedStatus(kBossSystem);

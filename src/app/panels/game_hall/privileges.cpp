@@ -55,10 +55,7 @@ public:
         });
         widget.get<Text>("txt_headline").set(ActiveLangConst["kzcjvip_txt_1"]);
         widget.get<UIRichText>("txt_desc").setString(ActiveLangConst["kzcjvip_txt_2"]);
-        widget.get<Text>("txt_account").set(PlatformManager::getAccount()).onClick([] {
-            PlatformManager::doSdkCopyClipboard(PlatformManager::getAccount());
-            MyUtil::showTxtTips("已复制到剪切板");
-        });
+        widget.get<Text>("txt_account").set(PlatformManager::getAccount()).onClick([] { MyUtil::copyText(PlatformManager::getAccount()); });
         return widget;
     }
 };

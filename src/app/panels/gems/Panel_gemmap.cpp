@@ -31,12 +31,15 @@ public:
             showSummons(body["intValue"].i());
             LayerManager::open("Panel_bet");
         }));
+        return widget;
+    }
+
+    void onOpen(const Value&) override {
         net().sendPacketCallBack(C_1116_NULL, {}, whileOpen([this](const Value& body, int result) {
             if (result != 0) return;
             takeEntries(body);
             showSummons(body["y"].i());
         }));
-        return widget;
     }
 
 private:
@@ -91,4 +94,4 @@ private:
     };
     std::optional<Entries> entries_;               // once the server has told
 };
-PANEL(Panel_gemmap, .notHideMainUI = true);
+PANEL(Panel_gemmap, .notHideMainUI = true, .daily = true);

@@ -1,4 +1,5 @@
 // In the gem dungeon: the time that is left, and whether its boss has fallen.
+#include "app/control/MapControl.h"
 #include "app/myutil/colored.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/cross_maps.h"
@@ -27,3 +28,4 @@ private:
     }
 };
 MAP_TRACKER(Panel_gemmaptab, .sampleMap = "m81104");
+static const MapControl::Tracked maps({.panel = "Panel_gemmaptab"}, {"m81104"});

@@ -6,6 +6,7 @@
 //     arrowtype, dir       0 an arrow, else a bubble; its side (pointer.h), and from there offsetX and offsetY
 //     isLight              1 with a frame around the target, 2 the frame leads; guideEffect 1: a frame closes in on it
 //     tirggerTime          ms until it taps the target itself; with clickPars -1 it resumes the main task instead
+//     endsInFight          1: nobody is reminded of it while he fights a boss
 //     check                a step that must pass, or its turn goes to the next one
 //     nextId               follows it, unless the step nextCheckId passes: then it comes again
 //
@@ -60,7 +61,7 @@ void scrollTo(Node target) {
 
 void resumeMainTask() {
     TaskControl::setStopAutoTaskStatus(true);
-    if (MainRole::getState() == Const::STATE_IDLE && !FreeHands::isOnErrand()) TaskControl::beginAutoMainTask({}, true);
+    if (MainRole::getState() == Const::STATE_IDLE && !FreeHands::isOccupied()) TaskControl::beginAutoMainTask({}, true);
 }
 
 void clickForPlayer(const Value& row, Node target) {
@@ -145,7 +146,7 @@ private:
         }
         const bool liesOnButtons = row["arrowtype"].i() != 0 && LayerManager::getPanelLv(row["panel"].str()) == 0;
         if (pointer.visible()) hideWithTarget(pointer, pointing.target, drawn_, liesOnButtons);
-        if (isReminder(row) || id == "defeatArrow1") dropInFight(pointer, id);
+        if (row["endsInFight"] == 1) dropInFight(pointer, id);
         pointer.onExit(whileOpen([this, id] {
             if (arrows_.contains(id)) removeArrowById(id, true);
         }));
@@ -165,7 +166,6 @@ private:
     static constexpr int kReminders = 2;           // the group of those that point at tasks
     static bool isReminder(const Value& row) { return row["groupid"] == kReminders; }
 
-    // Nobody is reminded of a task, or to grow stronger first, while he fights a boss.
     void dropInFight(Node pointer, const std::string& id) {
         constexpr double kSeconds = 0.3;
         pointer.every(kSeconds, whileOpen([this, id](double) {

@@ -20,7 +20,6 @@
 namespace {
 
 constexpr int kWentHome = 2, kDied = 5;            // why a hosting ended
-constexpr int kDayAndTime = 5;      // forms of times
 
 struct Break {
     int type;
@@ -32,8 +31,8 @@ struct Break {
 std::string breakText(const Value& pattern, const Break& end) {
     if (!pattern) return "";
     const Value detail = end.type == kWentHome ? UserConfig::getConf("AutoFlyHp") : GameConfigManager::getMapInfo(end.mapId)["name"];
-    return formatText(pattern.str(),
-                      {AppUtil::formatSeconds2Date(end.time / 1000, kDayAndTime), detail.str(), MyUtil::shownName(end.killer.str())});
+    return formatText(pattern.str(), {AppUtil::formatSeconds2Date(end.time / 1000, AppUtil::kMonthDayAndTime), detail.str(),
+                                      MyUtil::shownName(end.killer.str())});
 }
 
 Value nameOf(const CCNetGhost& attacker) {

@@ -53,9 +53,8 @@ private:
         int level = std::max(suit.lowest(), 1);
         int size = suit.count(1) > kHalfSuit ? kWholeSuit : kHalfSuit;
         Value now = getGameKTSuitByLv(level, size);
-        std::string text = now ? block(suit, now, 1) : "<br/><br/><font face='simhei.ttf' color='#FF0000'>当前未激活套装属性</font><br/>";
-        if (Value next = getGameKTSuitByLv(level + 1, size))
-            text += std::string("<br/><br/><br/><br/>") + SetText::kNext + block(suit, next, level + 1);
+        std::string text = now ? block(suit, now, 1) : SetText::kNoneApart;
+        if (Value next = getGameKTSuitByLv(level + 1, size)) text += SetText::kNextApart + block(suit, next, level + 1);
         SetText::showTip("开天套装", text);
     }
 };

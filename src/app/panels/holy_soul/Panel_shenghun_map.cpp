@@ -54,7 +54,10 @@ public:
 
     void onOpen(const Value&) override {
         on(S_3245_ShengHunMapResp, ifGranted([this](const Value& body) { showStates(body); }));
-        on(EVENT_DAY_UPDATE, [this](const Value&) { showOpenTime(); });
+        on(EVENT_DAY_UPDATE, [this](const Value&) {
+            showOpenTime();
+            net().sendPbMsg(C_3245_NULL);
+        });
         showBosses();
         showServerLevel(widget.get<Text>("txt_svr_lv"), widget.get("txt_svr_desc"), "shkf");
         net().sendPbMsg(C_3245_NULL);

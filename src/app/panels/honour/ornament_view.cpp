@@ -40,10 +40,9 @@ void try2showSuitTips() {
     constexpr int kHighestTier = 10;
     const SetText set = wornSet();
     const int tier = std::clamp(set.lowest(), 1, kHighestTier);
-    std::string text = "<br/><br/><font face='simhei.ttf' color='#FF0000'>当前未激活套装属性</font><br/>";
+    std::string text = SetText::kNoneApart;
     if (getRongYuSSSkillIdByLevel(tier)) text = describeTier(set, tier, 1);
-    if (getRongYuSSSkillIdByLevel(tier + 1))
-        text += std::string("<br/><br/><br/><br/>") + SetText::kNext + describeTier(set, tier + 1, tier + 1);
+    if (getRongYuSSSkillIdByLevel(tier + 1)) text += SetText::kNextApart + describeTier(set, tier + 1, tier + 1);
     SetText::showTip("荣誉神饰套装", text);
 }
 

@@ -50,10 +50,10 @@ private:
         if (game::getTime() - lastTouchTime_ < kLeastGap || refusedForNoControl()) return false;
         lastTouchTime_ = game::getTime();
         bool onBase = rockerTouch_.visible() && rockerTouch_.hit(touch.point);
-        const bool isLate = LayerManager::windowHasJustGone(touch.point);
-        if (!onBase && !isLate && UISceneGame::handleGhostsTouched(touch.point)) return true;
+        const bool meantOther = LayerManager::windowHasJustGone(touch.point) || (!onBase && Input::fallsBetweenButtons(touch.point));
+        if (!onBase && !meantOther && UISceneGame::handleGhostsTouched(touch.point)) return true;
         if (followed_) return false;
-        isLate_ = isLate;
+        meantOther_ = meantOther;
         followed_ = touch.id;
         if (onBase) activeRocker(touch.point);
         return true;
@@ -74,7 +74,7 @@ private:
     void ended(const Touch& touch) {
         forgetTouch();
         if (engaged_) onRockerReleased();
-        else if (!isLate_) net().dispatchEvent(EVENT_MAP_TOUCHED, {{"pos", Record{{"x", touch.point.x}, {"y", touch.point.y}}}});
+        else if (!meantOther_) net().dispatchEvent(EVENT_MAP_TOUCHED, {{"pos", Record{{"x", touch.point.x}, {"y", touch.point.y}}}});
     }
 
     void cancelled(const Touch&) {
@@ -128,7 +128,7 @@ private:
     Node rocker_, rockerTouch_;
     Vec2 rockerCenter_;
     std::optional<int> followed_;                  // the finger
-    bool engaged_ = false, isLate_ = false;        // isLate_: it meant a window that has just gone
+    bool engaged_ = false, meantOther_ = false;    // meantOther_: a window that has just gone, or a button beside it
     double lastTouchTime_ = 0;
 };
 PAGE(Layer_minirocker);

@@ -21,9 +21,8 @@ constexpr int kGroups = 8;
 constexpr char kHeatsMap[] = "m90301", kDuelMap[] = "m90302";
 
 std::string dateOf(const Value& point) {          // it is not known before a season has begun
-    constexpr int kMonthDayTime = 5;
     if (net().getPlayerValue(Const::attr_kfls_time).num() == 0) return "待定";
-    return AppUtil::formatSeconds2Date(std::floor(point["start_time"].num() / 1000), kMonthDayTime);
+    return AppUtil::formatSeconds2Date(std::floor(point["start_time"].num() / 1000), AppUtil::kMonthDayAndTime);
 }
 
 std::string timetableLine(const Value& point) { return point["name"].str() + "：<font color='#00ff00'>" + dateOf(point) + "</font>"; }

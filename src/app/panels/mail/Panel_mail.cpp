@@ -74,9 +74,8 @@ private:
     }
 
     static void showRow(Node row, const Value& mail) {
-        constexpr int kYearMonthDay = 3;
         row.get<Text>("text_title").set(MailText::title(mail["title"]));
-        row.get<Text>("text_time").set(AppUtil::formatSeconds2Date(std::floor(mail["time"].num() / 1000), kYearMonthDay));
+        row.get<Text>("text_time").set(AppUtil::formatSeconds2Date(std::floor(mail["time"].num() / 1000), AppUtil::kNumericDate));
         row.get("img_fujian").setVisible(hasAttachments(mail)).get<Text>("text").set(MailText::expiry(mail));
         showEnvelope(row, mail, mail["status"].i() != 0);
     }
@@ -117,10 +116,7 @@ private:
 
         std::string code = MailText::underlined(body);
         Node link = widget.get("link_panel").setAnchor(text.anchor()).setPosition(text.position()).setSize(text.size());
-        link.onClick([code] {
-            PlatformManager::doSdkCopyClipboard(code);
-            net().showErrTxt("已复制到剪切板");
-        });
+        link.onClick([code] { MyUtil::copyText(code); });
         link.setTouchable(!code.empty());
     }
 

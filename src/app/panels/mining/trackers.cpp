@@ -1,5 +1,6 @@
 // On the mining maps: the hub with the way to the foreman and to plunder, and the mines where it is fought out.
 #include "app/const/GlobalDef.h"
+#include "app/control/MapControl.h"
 #include "app/manager/config/monsters.h"
 #include "app/myutil/commands.h"
 #include "app/panels/mining/miners.h"
@@ -52,6 +53,7 @@ private:
     }
 };
 MAP_TRACKER(Panel_kuangchang_tab, .daily = true, .sampleMap = "m81101");
+static const MapControl::Tracked hub({.panel = "Panel_kuangchang_tab"}, {"m81101"});
 
 // Its count is the client's own, and ends nothing.
 class Panel_kuangchang_mine_tab : public MapTracker {
@@ -71,3 +73,4 @@ public:
     }
 };
 MAP_TRACKER(Panel_kuangchang_mine_tab, .sampleMap = "m81102");
+static const MapControl::Tracked mines({.panel = "Panel_kuangchang_mine_tab"}, {"m81102", "m81103"});

@@ -47,4 +47,4 @@ private:
 };
 
 static Value sample() { return {{"par2", "N5010101"}}; }
-PANEL(Panel_npcfun_vip, .noTop = true, .sample = sample);
+PANEL(Panel_npcfun_vip, .noTop = true, .daily = true, .sample = sample);

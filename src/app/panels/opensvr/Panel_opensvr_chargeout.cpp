@@ -22,7 +22,7 @@ private:
         }
     }
 
-    std::string timeText() const override { return LangConst("txt_kfhd_zbfl1", ActiveManager::getAcitveShowTime(row(), 4)); }
+    std::string timeText() const override { return LangConst("txt_kfhd_zbfl1", ActiveManager::getAcitveShowTime(row(), AppUtil::kDate)); }
 
     void draw() override {
         if (!reply()) return;

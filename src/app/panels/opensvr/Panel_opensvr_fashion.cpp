@@ -12,7 +12,7 @@ public:
 
 private:
     void build() override { draw(); }
-    std::string timeText() const override { return LangConst("txt_kfhd_zbfl1", ActiveManager::getAcitveShowTime(row(), 4)); }
+    std::string timeText() const override { return LangConst("txt_kfhd_zbfl1", ActiveManager::getAcitveShowTime(row(), AppUtil::kDate)); }
 
     void draw() override {
         constexpr int kPanes = 4;

@@ -17,7 +17,7 @@ private:
     std::string timeText() const override {
         double base = net().getSvrMergeTime() > 0 ? net().getSvrMergeTime() : net().getSvrOpenTime();
         double end = base + (row()["showTime"].num() - 1) * kDayMs + row()["endTime"].num() * kHourMs - kMinuteMs;
-        return "开战时间：" + AppUtil::formatSeconds2Date(end / 1000, 4) + "  20:15";
+        return "开战时间：" + AppUtil::formatSeconds2Date(end / 1000, AppUtil::kDate) + "  20:15";
     }
 };
 

@@ -1,4 +1,5 @@
 // The supernatural powers of the four elements, each activated for diamonds at a level of its element.
+#include "app/const/elements.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
@@ -16,12 +17,10 @@
 
 namespace {
 
-constexpr int kElements = 4;
-
 std::string letterOf(int element) { return std::string(1, "fhbl"[element - 1]); }
 
 int getCanLevelUpIndex() {
-    for (int element = 1; element <= kElements; ++element)
+    for (int element = 1; element <= Elements::kCount; ++element)
         if (GuideManager::checkYuanSuShenTong(element)) return element;
     return 1;
 }
@@ -36,7 +35,8 @@ public:
         showAffordable(widget.get("btn_jihuo").onClick([this] { activate(); }), true);
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) { handleAttrChange(event["msg"]); });
         std::vector<Node> buttons;
-        for (int element = 1; element <= kElements; ++element) buttons.push_back(widget.get("img_tab" + letterOf(element)).get("btn_tab"));
+        for (int element = 1; element <= Elements::kCount; ++element)
+            buttons.push_back(widget.get("img_tab" + letterOf(element)).get("btn_tab"));
         tabs_ = Com_tab(buttons, [this](int element) { changeType(element); }, {.defaultIndex = getCanLevelUpIndex()});
     }
 

@@ -17,9 +17,10 @@ public:
         MyUtil::bindText2CheckBox(skip_);
         widget.get("btn_start").onClick([this] { draw(); });
         on(S_2105_YuanShenBox, ifTold([this](const Value& box) { showBox(box); }));
-        net().sendPbMsg(C_2105_NULL);
         return widget;
     }
+
+    void onOpen(const Value&) override { net().sendPbMsg(C_2105_NULL); }
 
     void onClose(bool byDispose) override {
         if (!byDispose) net().checkChouJiangTips();
@@ -74,4 +75,4 @@ private:
     int prizes_ = 0;
     int count_ = 1;                                // the ordinal of the next draw
 };
-PANEL(Panel_yuanshen_roll);
+PANEL(Panel_yuanshen_roll, .daily = true);

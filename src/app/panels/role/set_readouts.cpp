@@ -17,10 +17,7 @@ namespace Role {
 
 namespace {
 
-constexpr char kInactive[] = "<br/><br/><font face='simhei.ttf' color='#FF0000'>当前未激活套装属性</font><br/>";
 constexpr char kBlue[] = "#379AFF", kPurple[] = "#ae00ff";
-
-std::string nextHeading() { return std::string("<br/><br/><br/><br/>") + SetText::kNext; }
 
 std::string attributeLine(const Value& attribute, const Value& value, const char* color) {
     return MyUtil::getMagicAttrTxt(attribute, value, {.color = color, .value_color = color, .colon = ":"});
@@ -92,8 +89,8 @@ std::string tumoReadout() {
     }
     int band = *std::ranges::lower_bound(kBands, set.count(1));
     Value current = getgameTMSuitByLv(level, band);
-    std::string text = current ? tumoSection(set, current, kPurple) : kInactive;
-    if (Value next = getgameTMSuitByLv(level + 1, band)) text += nextHeading() + tumoSection(set, next, kBlue);
+    std::string text = current ? tumoSection(set, current, kPurple) : SetText::kNoneApart;
+    if (Value next = getgameTMSuitByLv(level + 1, band)) text += SetText::kNextApart + tumoSection(set, next, kBlue);
     return text;
 }
 
@@ -103,8 +100,8 @@ std::string ancientReadout() {
     for (const auto& [slot, item] : net().getBagItemInfo(ItemConst::kuafuIndex).fields())
         if (Value row = getItemInfo(item["id"]); row && row["type2"] != kOutsideTheSet) level = std::min(level, row["level"].i());
     Value current = getGameYGEquipSuitByLv(level);
-    std::string text = current ? ancientSection(current, true) : kInactive;
-    if (Value next = getGameYGEquipSuitByLv(current ? level + 1 : 1)) text += nextHeading() + ancientSection(next, false);
+    std::string text = current ? ancientSection(current, true) : SetText::kNoneApart;
+    if (Value next = getGameYGEquipSuitByLv(current ? level + 1 : 1)) text += SetText::kNextApart + ancientSection(next, false);
     return text;
 }
 

@@ -95,7 +95,7 @@ public:
             Node place = cell.get("img_input");
             EditBox input = EditBox::create(place.size());
             input.setFontSize(18).set(
-                command == "gmdate" ? AppUtil::formatSeconds2Date(net().getServerTime() / 1000, 6) : history[command].str());
+                command == "gmdate" ? AppUtil::formatSeconds2Date(net().getServerTime() / 1000, AppUtil::kSlashes) : history[command].str());
             place.removeChildren();
             place.add(input, 0, "input").setPosition(place.width() / 2, place.height() / 2);
             cell.get("btn_get").setVisible(true).onClick([=] { send(command, input.text()); });

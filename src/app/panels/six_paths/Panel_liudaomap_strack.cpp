@@ -3,6 +3,7 @@
 
 #include "app/UserConfig.h"
 #include "app/const/GlobalDef.h"
+#include "app/control/MapControl.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/control/skill/SkillControl.h"
 #include "app/manager/buff/BuffManager.h"
@@ -225,3 +226,4 @@ private:
     int reliveCost_ = 0;
 };
 MAP_TRACKER(Panel_liudaomap_strack, .sampleMap = "m61201");
+static const MapControl::Tracked maps({.panel = "Panel_liudaomap_strack"}, {"m61101", "m61201", "m61301", "m61401", "m61501", "m61601"});

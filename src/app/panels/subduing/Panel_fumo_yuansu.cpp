@@ -1,6 +1,7 @@
 // Demon subduing of the four elements, each activated for diamonds at a level of its element: {tab2 = the element}.
 #include <algorithm>
 
+#include "app/const/elements.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/immortal.h"
 #include "app/manager/config/levels.h"
@@ -17,9 +18,8 @@ public:
     Panel_fumo_yuansu() : SubduingPage("uilayout/UI_fumo_yuansu.csb", "yuansu_fumo") {}
 
     void onOpen(const Value& args) override {
-        constexpr int kElements = 4;
         widget.get("btn_jihuo").onClick([this] { handleLevelUPClicked(); });
-        const int first = std::clamp(args["tab2"].i(), 1, kElements);
+        const int first = std::clamp(args["tab2"].i(), 1, Elements::kCount);
         tabs_ = Com_tab(widget.get("lay_tab"), [this](int element) { selectTab(element); }, {.defaultIndex = first});
     }
 

@@ -36,7 +36,10 @@ public:
         return widget;
     }
 
-    void onOpen(const Value&) override { TipsManager::registPanelCloseTips(name); }
+    void onOpen(const Value&) override {
+        TipsManager::registPanelCloseTips(name);
+        on(EVENT_DAY_UPDATE, [this](const Value&) { showDonations(); });
+    }
 
 private:
     void showRewards() {
@@ -69,9 +72,13 @@ private:
         constexpr int kPriceOfMultiplied = 600;
         picked_.clear();
         bag_.showSlots();
-        widget.get<Text>("txt_costvalue").set(formatText("%d/2", {net().getPlayerValue(Const::attr_juanxian_count).i()}));
+        showDonations();
         showPrice(widget.get("txt_3rewardvalue"), kPriceOfMultiplied);
         showSelection();
+    }
+
+    void showDonations() const {
+        widget.get<Text>("txt_costvalue").set(formatText("%d/2", {net().getPlayerValue(Const::attr_juanxian_count).i()}));
     }
 
     void showSelection() {

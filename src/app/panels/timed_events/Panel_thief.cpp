@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "app/manager/activity/ActiveManager.h"
+#include "app/server_days.h"
 #include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
 
@@ -41,7 +42,8 @@ private:
         widget.get("lay_fight").setVisible(king != kKilled);
         widget.get("lay_chests").setVisible(king == kKilled);
         fitBand();
-        countDown(std::ceil((state["time"] ? state["time"] : state["clientTime"]).num() / 1000));
+        const double since = state["toldAt"] ? game::getTime() - state["toldAt"].num() : 0;
+        countDown(std::ceil(((state["time"] ? state["time"] : state["clientTime"]).num() - since) / 1000));
     }
 
     void showLeft(const char* line, const std::string& text, bool any) const {

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "app/AppUtil.h"
+#include "app/control/MapControl.h"
 #include "app/manager/config/globals.h"
 #include "app/panels/timed_events/event_tracker.h"
 #include "native/world/ghosts.h"
@@ -137,3 +138,4 @@ private:
     int holding_ = 0;                              // timer
 };
 MAP_TRACKER(Panel_activity_xyzb_zhuizong, .sampleMap = "m80601");
+static const MapControl::Tracked maps({.panel = "Panel_activity_xyzb_zhuizong"}, {"m80601", "m80602"});

@@ -70,7 +70,7 @@ private:
             Clock::Date start = Clock::localDate(Value(next.at).i64());
             time.set(formatText("今日%02d:%02d开启", {start.hour, start.minute}));
         } else {
-            time.set(AppUtil::formatSeconds2Date(next.at, 1) + "开启");
+            time.set(AppUtil::formatSeconds2Date(next.at) + "开启");
         }
     }
 

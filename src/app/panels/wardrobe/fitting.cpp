@@ -1,5 +1,6 @@
 #include "app/panels/wardrobe/fitting.h"
 
+#include "app/const/elements.h"
 #include "app/manager/config/refine.h"
 #include "app/manager/config/wardrobe.h"
 #include "app/myutil/own_look.h"
@@ -12,8 +13,6 @@ using namespace Const;
 using GameConfigManager::getFashionById;
 
 namespace {
-
-constexpr int kElements = 4;
 
 struct SlotKind {
     int worn, ownArt;                              // player values; a footprint has no art of the character's own
@@ -41,7 +40,7 @@ Node showAround(Node figure, const Value& effect) {
 Fitting::Fitting(Node window, Hooks hooks)
     : window_(window), figure_(window.get("node_self")), hooks_(std::move(hooks)), element_(wornElement()) {
     for (int sex : {Male, Female}) numbered(window_.get("lay_sex"), "btn_", sex).onClick([this, sex] { chooseSex(sex); });
-    for (int element = 1; element <= kElements; ++element)
+    for (int element = 1; element <= Elements::kCount; ++element)
         numbered(window_.get("lay_yssz"), "btn_", element).onClick([this, element] { chooseElement(element); });
     window_.get("btn_baocun").onClick([this] { send(suit_); });
     window_.get("btn_chongzhi").onClick([this] { initAvatarData(); });
@@ -119,7 +118,7 @@ void Fitting::updateAvatarData(int slot) {
 
 void Fitting::showChoices() const {
     for (int sex : {Male, Female}) numbered(window_.get("lay_sex"), "btn_", sex).get("img_xz").setVisible(sex == sex_);
-    for (int element = 1; element <= kElements; ++element) {
+    for (int element = 1; element <= Elements::kCount; ++element) {
         Button button = numbered(window_.get("lay_yssz"), "btn_", element).as<Button>();
         button.load(formatText(element == element_ ? "btn_yssz_se_%d.png" : "btn_yssz_%d.png", {element}));
         button.get("img_xz").setVisible(element == element_);

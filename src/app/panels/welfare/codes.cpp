@@ -59,8 +59,7 @@ private:
 
     void copy() const {
         if (code_.text().empty()) return net().showErrTxt("未选择邀请码");
-        PlatformManager::doSdkCopyClipboard(code_.text());
-        net().showErrTxt("已复制到剪切板");
+        MyUtil::copyText(code_.text());
     }
 
     Text code_;

@@ -48,7 +48,7 @@ Value ActivityPage::rowOf(const Value& args) const {
 }
 
 std::string ActivityPage::timeText() const {
-    return LangConst("txt_kfhd_zbfl1", ActiveManager::getAcitveShowTime(row_, 1, row_["type"].i()));
+    return LangConst("txt_kfhd_zbfl1", ActiveManager::getAcitveShowTime(row_, AppUtil::kDateAndTime, row_["type"].i()));
 }
 
 void ActivityPage::fillBanner() {

@@ -2,13 +2,14 @@
 // banners of automatic play, so that the fight goes on under them.
 #pragma once
 #include <algorithm>
-#include <array>
+#include <vector>
 
 #include "app/const/GlobalDef.h"
 #include "app/manager/free_hands.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/ui/maps/map_tracker.h"
 #include "app/ui/panel.h"
+#include "engine/rects.h"
 
 inline constexpr PanelAlign kOfferPlace{{1, 0}, {1, 0}, {-166, 372}};
 
@@ -24,6 +25,16 @@ struct OfferOnPc {
 };
 
 class OfferPanel : public Panel {
+public:
+    OfferPanel() { offers_.push_back(this); }
+    ~OfferPanel() override { std::erase(offers_, this); }
+
+    static bool oneLiesOn(const Rect& place) {
+        return std::ranges::any_of(offers_, [&](const OfferPanel* offer) {
+            return offer->widget.shown() && overlap(place, offer->widget.worldBox());
+        });
+    }
+
 protected:
     // The offer waits while the player looks at something else: a window, a dungeon or an event, the fight with a boss, which may
     // have begun since, or one of the pop-ups that reach into that place.
@@ -55,16 +66,7 @@ private:
         waits_ = mustWait;
     }
 
+    static inline std::vector<const OfferPanel*> offers_;
     bool waits_ = false;
     bool wasHeld_ = false;
 };
-
-// Whether such a pop-up is seen over this part of the screen.
-inline bool offerLiesOn(const Rect& place) {
-    return std::ranges::any_of(std::array{"Panel_hight_equip", "Panel_goto_level", "Panel_new_item"}, [&](const char* name) {
-        const Panel* offer = LayerManager::getPanelByName(name);
-        if (!offer || !offer->widget.shown()) return false;
-        const Rect shared = place.cut(offer->widget.worldBox());
-        return shared.w > 0 && shared.h > 0;
-    });
-}

@@ -19,7 +19,9 @@
 
 struct SetText {
     static constexpr char kNone[] = "<font color='#FF0000'>当前未激活套装属性</font><br/>";
-    static constexpr char kNext[] = "<font face='simhei.ttf' color='#FFCC00'>下级套装属性</font><br/>";
+    // Where the two tiers stand well apart.
+    static constexpr char kNoneApart[] = "<br/><br/><font face='simhei.ttf' color='#FF0000'>当前未激活套装属性</font><br/>";
+    static constexpr char kNextApart[] = "<br/><br/><br/><br/><font face='simhei.ttf' color='#FFCC00'>下级套装属性</font><br/>";
 
     int perLine = 4;                               // names
     std::string gap = "  ";                        // between them

@@ -40,7 +40,7 @@ std::string attributeLine(const Value& attribute, const std::string& value) {
 std::string cardLines(const Card& card) {
     std::string title = LangConst(card.title);
     if (!net().checkVipLevel(kByCard, card.level)) return endLine(title + LangConst("tips_VIP10"));
-    std::string end = AppUtil::formatSeconds2Date(net().getPlayerValue(card.endTime).i64() / 1000, 4);
+    std::string end = AppUtil::formatSeconds2Date(net().getPlayerValue(card.endTime).i64() / 1000, AppUtil::kDate);
     std::string lines = endLine(title + LangConst("tips_VIP7", end));
     for (const Value& row : GameConfigManager::getVipTeQuanModel().items())
         if (row["id"] == "vip" + std::to_string(card.level))

@@ -22,9 +22,8 @@ private:
 
     static Value fashionOf(const EventPageRow& row) {
         const Value item = row["rewards"][1]["id"];
-        return item ? GameConfigManager::getFashionByItemId(boundForm(item.str())) : Value();
+        return item ? GameConfigManager::getFashionByItemId(GameConfigManager::plainItemId(item)) : Value();
     }
-    static std::string boundForm(const std::string& id) { return id.starts_with('_') ? id.substr(1) : id; }
     static Value lookOf(const Value& fashion, int sex) { return getFashionShowId(fashion["id"], sex, net().mJob); }
 
     void draw() override {
@@ -49,7 +48,7 @@ private:
         constexpr char kCoinBag[] = "I3802008";
         const Value shown = List{};
         for (const Value& reward : rewards.items()) {
-            const std::string id = boundForm(reward["id"].str());
+            const std::string id = GameConfigManager::plainItemId(reward["id"]);
             shown.push({{"id", id == kCoinBag ? "_" + id : id}, {"count", reward["count"]}});
         }
         MyUtil::showItems(list, shown);

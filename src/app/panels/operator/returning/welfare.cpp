@@ -64,10 +64,7 @@ private:
             state_ = state;
             redraw();
         }));
-        widget.get("txt_tips").onClick([] {
-            PlatformManager::doSdkCopyClipboard(net().getPlayerData()["name"].str());
-            net().showErrTxt("已复制到剪切板");
-        });
+        widget.get("txt_tips").onClick([] { MyUtil::copyText(net().getPlayerData()["name"].str()); });
     }
 
     void onContent() override { net().sendPbMsg(C_2273_NULL); }
