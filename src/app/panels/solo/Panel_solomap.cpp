@@ -50,6 +50,8 @@ public:
         auto named = std::ranges::find(kGates, args["par2"].str(), &Gate::npc);
         gate_ = named == std::end(kGates) ? kUsualGate : *named;
         if (const char* obstacle = obstacleAtGate()) {
+            constexpr int kBottomLine = 4;         // where a text stays for a while
+            if (lacksCard()) net().showErrTxt("黑卡即Tarnic特权，由官方发放，持有后方可进入", List{kBottomLine});
             net().showErrTxt(obstacle);
             return close();
         }
@@ -64,8 +66,10 @@ public:
 private:
     void askForBosses() const { net().sendPbMsg(C_194_IntIdMsg, {{"intValue", int{gate_.family.list}}}); }
 
+    bool lacksCard() const { return gate_.isTarnic() && !BuffManager::checkBuffByTemplateId(net().mId, Buff_tarnic); }
+
     const char* obstacleAtGate() const {
-        if (gate_.isTarnic() && !BuffManager::checkBuffByTemplateId(net().mId, Buff_tarnic)) return "Tarnic特权未激活";
+        if (lacksCard()) return "Tarnic特权未激活";
         return net().getPlayerValue(gate_.family.level).i() > 0 ? nullptr : gate_.family.inactive;
     }
 
