@@ -61,20 +61,15 @@ Action repeat(Action action, int times);
 Action forever(Action action);
 Action speed(Action action, double factor);
 Action reversed(Action action);                    // of one movement: from its end back to its start
-Action onNode(Node target, Action action);
 
 Action sineIn(Action action);
 Action sineOut(Action action);
 Action sineInOut(Action action);
 Action quartIn(Action action);
 Action quartOut(Action action);
-Action quartInOut(Action action);
 Action backIn(Action action);
 Action backOut(Action action);
-Action expoIn(Action action);
 Action expoOut(Action action);
 Action elasticIn(Action action, double period = 0.3);
-Action elasticOut(Action action, double period = 0.3);
-Action bounceOut(Action action);
 
 }  // namespace act

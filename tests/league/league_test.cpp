@@ -155,6 +155,7 @@ TEST_F(LeagueTest, WatchingAMatchClosesTheWindow) {
     arriveOn("m90302");
     EXPECT_TRUE(net().isWatchWar());
     EXPECT_FALSE(isOpen("Panel_liansai_base") || isOpen("Panel_kfls_wc_city"));
+    EXPECT_EQ(server.state()["battles"]["league"]["ends"].num(), 0) << "he takes no part";
 }
 
 TEST_F(LeagueTest, AGuildSignsUpOnce) {

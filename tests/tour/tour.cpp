@@ -2,25 +2,18 @@
 
 #include <map>
 
-#include "app/AppUtil.h"
 #include "app/const/GlobalDef.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/guide/GuideManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/places.h"
 #include "app/ui/widgets/Com_item.h"
-#include "client_test.h"
-#include "core/json.h"
 #include "engine/input.h"
 #include "engine/inspect.h"
-#include "engine/rich_text.h"
 #include "native/channel_sdk.h"
 #include "native/world/ghosts.h"
 #include "practice/reach/taps.h"
-#include "practice/world/bag.h"
-#include "tour/chatter.h"
-#include "tour/limits.h"
+#include "tour/game.h"
 #include "tour/texts.h"
 
 using Reach::spotOn;
@@ -65,154 +58,7 @@ std::set<double> numbersIn(const Node& root) {
 // Such a list hangs at the window, wherever its drop-down stands.
 bool isDropDownList(const Node& node) { return scene::isKind(node, "ListView") && node.fields()["overlay"]; }
 
-Vec2 lastTap;
-
-void press(const Node& button) {
-    if (std::optional<Vec2> spot = spotOn(button)) {
-        lastTap = *spot;
-        Input::tap(lastTap);
-    }
-    Showcase::settle(0);
-}
-
 }  // namespace
-
-// The veteran in the practice game, with the tour between them.
-class Tour::Game : public ClientTest {
-public:
-    Game(On device, Account account) {
-        startClient(device == On::pc ? "windows1" : "android");
-        if (account == Account::atTheLimits) server.changeVeteran(kAtTheLimits);
-        enterAsVeteran();
-        MessageState::onRequest = [this](const Request& request) {
-            take(request);
-            return true;
-        };
-        View::onFrame([this] { work(); });
-        net().addEventListener(EVENT_TEXT_TIPS, [this](const Value& event) {
-            notice("says \"" + plainText(event["params"]["text"].str()) + "\"");
-        });
-        showcase.emplace();
-    }
-    // Windows may still send as they close.
-    ~Game() override {
-        MessageState::onRequest = [](const Request&) { return true; };
-    }
-    void TestBody() override {}
-    std::vector<std::string> takeErrors() { return std::exchange(folder.messages, {}); }
-
-    // As the server and the client's reconnection do it.
-    void reconnect() {
-        ++net().connectionsEnded;
-        net().mLastMapId.clear();
-        net().doEnterMap(net().mCurMapId, MainRole::getAttr(Const::net_x).i(), MainRole::getAttr(Const::net_y).i(), MainRole::getDir());
-    }
-    void passMidnight() {
-        const double now = net().getServerTimeSecond();
-        push(S_29_IdMsg, {{"strValue", numberText((now + AppUtil::getZeroDownTime(now)) * 1000)}});
-    }
-
-    // What it sends once more while the answer is late may cost nothing.
-    void repeat(const std::function<void()>& action) {
-        std::set<int> sentBefore;
-        for (const Request& request : waiting_) sentBefore.insert(request.id);
-        const size_t before = waiting_.size();
-        action();
-        for (size_t i = before; i < waiting_.size(); ++i)
-            if (sentBefore.contains(waiting_[i].id) && waiting_[i].id != C_303_Int2Str2Msg) repeated_.insert(waiting_[i].id);
-    }
-
-    // Whoever sees no answer taps again.
-    void tapAgain(const Node& button, const Node& window) {
-        push(S_1002_HuodongOpenOrCloseResp, {{"list", List{{{"id", kEndedActivity}, {"type", 0}}}}});  // the world goes on meanwhile
-        repeat([&] {
-            press(button);
-            agree(window);
-        });
-    }
-
-    // The second half of a double tap comes right after the answer, before anybody has read the new price.
-    void tapTwice() const {
-        const double diamonds = net().getDiamond();
-        ChannelSdk::calls().clear();
-        Input::tap(lastTap);
-        Showcase::settle(0);
-        if (std::ranges::count(ChannelSdk::calls(), "pay", &ChannelSdk::Call::func) > 0)
-            reportError("the second half of a double tap pays real money");
-        if (const double spent = diamonds - net().getDiamond(); spent > 0)
-            reportError("the second half of a double tap spends " + numberText(spent) + " diamonds");
-    }
-
-    // Asked anew, each check must draw what shows already.
-    static void judgeDots() {
-        std::map<std::string, bool> shown;
-        for (const auto& [key, row] : RedNodeManager::RedNodeData()) shown[key] = RedNodeManager::checkIsShowRed(key);
-        RedNodeManager::drawOnNewHud();
-        for (const auto& [key, wasRed] : shown)
-            if (RedNodeManager::checkIsShowRed(key) != wasRed)
-                reportError(
-                    "the red dot \"" + key + (wasRed ? "\" stayed" : "\" did not come") + ": tell its check's causes (red_dots/watch.h)");
-    }
-
-    // The practice server works growth out anew only where it sees a change.
-    void judgeGrowth() { server.run(R"([["check growth"]])"); }
-
-    // Says yes to a question, since many requests wait behind one.
-    void agree(const Node& window) {
-        for (const Node& surface : showcase->surfaces()) {
-            if (surface == window || (surface.name() != "Panel_prompt" && surface.name() != "Com_prompt")) continue;
-            if (Node yes = surface.find("btn_ok"); yes.shown()) press(yes);
-        }
-    }
-
-    std::optional<Showcase> showcase;
-    std::function<void(std::string)> notice = [](const std::string&) {};           // is told what the client asks and says
-    Answer answer = Answer::given;
-    int asked = 0;                                 // requests so far
-    bool spent = false;                            // a tap was answered, which may have used something up
-    std::string home;                              // the map on which the window was first shown
-
-private:
-    void take(const Request& request) {
-        if (MsgProtocol::msgReq(request.id).empty())
-            reportError("request " + std::to_string(request.id) + " has no type: send it by its C_ name of MsgProtocol.inc");
-        if (!isChatter(request.id)) {
-            ++asked;
-            if (request.id != C_12_IdMsg) notice("asks " + std::string(MsgProtocol::reqName(request.id)) + " " + toJson(request.body));
-        }
-        waiting_.push_back(request);
-    }
-
-    void work() {
-        if (answer == Answer::late) return;
-        for (const Request& request : std::exchange(waiting_, {})) {
-            const int trades = Practice::tradesSoFar();
-            if (answer == Answer::refused && !isChatter(request.id)) refuse(request);
-            else pass(request);
-            if (repeated_.contains(request.id) && Practice::tradesSoFar() > trades)
-                reportError("a second tap sent " + std::string(MsgProtocol::reqName(request.id)) +
-                            " again before its answer, and it costs or gives something: send it with ask(), or with sendOnce()");
-        }
-        repeated_.clear();
-        for (ByteArray& reply : std::exchange(replies_, {})) net().ParseMsg(net()._connected_kuafu, std::move(reply));
-    }
-
-    void refuse(const Request& request) {
-        constexpr int kAnyError = 5;               // one without values or a help window
-        arrive(request.id, Record{{"errorNum", kAnyError}}, -1, request.uuid, request.cross);
-    }
-
-    void pass(const Request& request) {
-        MsgFrame frame{.id = request.id, .uuid = request.uuid, .payload = request.body ? *MsgParser::encode(request.id, request.body) : ""};
-        server.play(frame, [this](ByteArray bytes) { replies_.push_back(std::move(bytes)); });
-    }
-
-    static constexpr char kEndedActivity[] = "hd001";
-
-    std::vector<Request> waiting_;
-    std::set<int> repeated_;                       // of these, what a second tap sent once more
-    std::vector<ByteArray> replies_;
-};
 
 Tour::Tour(On device, Account account) : device_(device), account_(account) {
     if (TourRecord::wanted()) record_.emplace();
@@ -381,7 +227,7 @@ bool Tour::tap(const Way& way, Answer answer) {
     const Seen seen = see();
     act(answer, [&] {
         if (record_) recordTouch(button, window);
-        press(button);
+        game_->press(button);
         if (game_->asked == before) Showcase::settle(kAfterTap);
         if (answer == Answer::given || game_->asked == before) read();
         recordBoxes(window);
@@ -455,7 +301,7 @@ Node Tour::reach(const Way& way) {
         Node step = find(way[i]);
         if (!step) return {};
         state_ = State::tapped;
-        press(step);
+        game_->press(step);
         Showcase::settle(kAfterTap);
     }
     return find(way.back());

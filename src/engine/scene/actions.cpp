@@ -122,12 +122,6 @@ double expo(double t) { return t <= 0 ? 0 : std::pow(2, 10 * (t - 1)); }
 auto elastic(double period) {
     return [period](double t) { return t <= 0 || t >= 1 ? t : -std::pow(2, 10 * (t - 1)) * wave((t - 1 - period / 4) / period); };
 }
-double bounce(double t) {                          // ever smaller hops
-    if (t < 1 / 2.75) return 7.5625 * t * t;
-    auto hop = [t](double middle, double height) { return 7.5625 * (t - middle / 2.75) * (t - middle / 2.75) + height; };
-    if (t < 2 / 2.75) return hop(1.5, 0.75);
-    return t < 2.5 / 2.75 ? hop(2.25, 0.9375) : hop(2.625, 0.984375);
-}
 
 }  // namespace
 
@@ -349,22 +343,14 @@ Action reversed(Action action) {
     return eased(action, [](double t) { return 1 - t; });
 }
 
-Action onNode(Node target, Action action) {
-    return {action.seconds(), [target, action](Node) { return target ? action.start(target) : Step(); }};
-}
-
 Action sineIn(Action action) { return eased(action, sine); }
 Action sineOut(Action action) { return eased(action, mirrored(sine)); }
 Action sineInOut(Action action) { return eased(action, both(sine)); }
 Action quartIn(Action action) { return eased(action, quart); }
 Action quartOut(Action action) { return eased(action, mirrored(quart)); }
-Action quartInOut(Action action) { return eased(action, both(quart)); }
 Action backIn(Action action) { return eased(action, back); }
 Action backOut(Action action) { return eased(action, mirrored(back)); }
-Action expoIn(Action action) { return eased(action, expo); }
 Action expoOut(Action action) { return eased(action, mirrored(expo)); }
 Action elasticIn(Action action, double period) { return eased(action, elastic(period)); }
-Action elasticOut(Action action, double period) { return eased(action, mirrored(elastic(period))); }
-Action bounceOut(Action action) { return eased(action, bounce); }
 
 }  // namespace act

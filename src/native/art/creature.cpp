@@ -133,6 +133,37 @@ void spirit(Brush& brush, const BodyView& view, Color mist, const Gait& go, floa
     brush.flat(Oval{view.at(0, 13, high + 31), 2.6f, 3.4f}, darker(mist, 0.7f));
 }
 
+// It sits, and hops as it goes.
+void toad(Brush& brush, const BodyView& view, Color skin, const Gait& go) {
+    const float up = std::fabs(go.stride) * 5 + go.lift;
+    const bool away = view.toEye < -0.3f;
+    auto limbs = [&](float side) {
+        brush.part(Oval{view.at(side * 17, -7, 10 + up * 0.6f), 11, 9}, darker(skin, 0.18f));
+        brush.part(Oval{view.at(side * 20, 3, 3 + up * 0.3f), 8, 3}, darker(skin, 0.1f), 0.8f);
+        brush.part(Limb{view.at(side * 12, 12 + go.dart, 16 + up), view.at(side * 14, 16 + go.dart, 3 + up * 0.5f), 4, 3}, skin, 0.8f);
+    };
+    auto head = [&] {
+        for (float side : {-view.near(), view.near()})
+            brush.part(Oval{view.at(side * 10, 8 + go.dart, 40 + up), 6, 6}, lighter(skin, 0.08f), 0.9f);
+        const Oval skull{view.at(0, 10 + go.dart, 30 + up), 18, 11};
+        brush.part(skull, lighter(skin, 0.08f));
+        if (away) return;
+        brush.flat(Within{Oval{skull.centre + Vec2{view.toRight * 6, 8}, 17, 8}, skull}, fade(Color::hex(0xfff4d0), 0.85f));
+        brush.flat(
+            Within{Limb{skull.centre + Vec2{-15 + view.toRight * 8, 2}, skull.centre + Vec2{15 + view.toRight * 8, 2}, 0.8f, 0.8f}, skull},
+            darker(skin, 0.6f));
+        paintEyes(brush, view, 10, 12, 41 + up, go.dart, 2.8f, Color::hex(0xf0c050));
+    };
+    limbs(-view.near());
+    if (away) head();
+    brush.part(Oval{view.at(0, -2, 18 + up), 22, 14}, skin);
+    for (auto [right, forward, high] :
+         std::initializer_list<Spot>{{-8.f, -10.f, 28.f}, {6.f, -8.f, 30.f}, {0.f, -14.f, 22.f}, {12.f, -10.f, 22.f}})
+        brush.flat(Oval{view.at(right, forward, high + up), 2.6f, 2}, lighter(skin, 0.35f));
+    limbs(view.near());
+    if (!away) head();
+}
+
 void mushroom(Brush& brush, const BodyView& view, Color cap, const Gait& go) {
     for (float side : {-1.f, 1.f}) brush.part(Oval{view.at(side * 6, go.stride * side * 6, 3), 5, 3.8f}, Color::hex(0xc09a70));
     float up = go.lift * 1.5f;
@@ -300,6 +331,8 @@ const Kind kKinds[] = {
     {Creature::Hare, "hare", 46, kFurs, beast},
     {Creature::Deer, "deer", 76, kFurs, beast},
     {Creature::Turtle, "turtle", 42, kFurs, beast},
+    {Creature::Toad, "toad", 50, {0x7f9a4a, 0xa8884a, 0x5a8a6a, 0x9a6a4a},
+     [](Brush& brush, const Pose& is) { toad(brush, is.view, is.coat, is.go); }},
     {Creature::Bird, "bird", 78, {0x5a4a78, 0xd0583a, 0xf0ece4, 0x3f6f9a, 0xe0a040, 0x4a8f6a},
      [](Brush& brush, const Pose& is) { bird(brush, is.view, is.coat, is.go, is.moment); }},
     {Creature::Snake, "snake", 72, {0x4f9a58, 0x8a5fb0, 0x3f8aa8, 0xc0503f, 0xd0a040, 0x5a6078},

@@ -16,6 +16,7 @@ enum class Creature {
     Hare,
     Deer,
     Turtle,
+    Toad,
     Bird,
     Snake,
     Spider,
