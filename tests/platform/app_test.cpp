@@ -65,6 +65,10 @@ TEST_F(AppTest, BackKeyTakesOneThingAwayAtATime) {
     TipsManager::show("I3100002");
     key(Input::kEscape);
     EXPECT_EQ(scene::nodeCount(), nodes) << "the tip goes, and the window stays";
+    step(0.5);
+    TipsManager::show("I3100002");
+    key(Input::keyCode('9'));
+    EXPECT_EQ(scene::nodeCount(), nodes) << "a key may have closed the tip's window";
 
     for (int level = 2; level <= 4; ++level) LayerManager::closePanelsByLv(level);
     step();

@@ -173,6 +173,20 @@ TEST_F(TaskPopUps, TheChainEndsWithItsSixthReward) {
     EXPECT_TRUE(TaskControl::getAllTaskByType(TASK_XIANSH, 6).empty());
 }
 
+TEST_F(TaskPopUps, ALateTapOnTheNextRewardMeetsNothingBehindTheChain) {
+    enterAsVeteran();
+    open("Panel_xianshi_task");
+    step(0.6);
+    const Vec2 next = shown("前往").worldBox().centre(), cross = shown("btn_close").worldBox().centre();
+    tap("btn_get");
+    step(2);
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_xianshi_task"));
+    for (Vec2 late : {next, cross}) Input::tap(late);
+    step(0.2);
+    EXPECT_FALSE(MainRole::isAutoMoving);
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_czth"));       // an offer on the HUD
+}
+
 TEST_F(TaskPopUps, TheListOfWaysToGrowHasWhatTheLevelHasReached) {
     enterGame({{"lv", 20}});
     open("Panel_stronger");

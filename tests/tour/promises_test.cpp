@@ -213,7 +213,7 @@ INSTANTIATE_TEST_SUITE_P(Events, Promises, testing::ValuesIn(kSystems), [](const
 }  // namespace
 
 TEST(PromisesOfAll, AreAskedOfWindowsThatAreThere) {
-    if (!HAS_ALL_SYSTEMS) return;
+    if (!HAS_ALL_SYSTEMS) GTEST_SKIP() << "built without some systems";
     std::set<std::string> judged, leftOut;
     for (const std::string& subject : Showcase::subjects())
         if (kLeftOut.contains(subject)) leftOut.insert(subject);

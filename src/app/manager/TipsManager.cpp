@@ -78,6 +78,9 @@ void init() {
         close();
         return false;
     }});
+    Input::onKey(state.container, [](int key, bool down) {
+        if (down && key != Input::kEscape) close();            // it may close the window to which the tip belongs
+    });
     LayerManager::addToLayer(state.container, "tips_layer", 2000);
 }
 

@@ -3,7 +3,7 @@
 #include <unordered_map>
 #include <utility>
 
-#include "app/manager/layers/LayerManager.h"
+#include "app/manager/layers/after_closing.h"
 #include "app/net/once.h"
 #include "core/clock.h"
 #include "core/report.h"
@@ -67,6 +67,17 @@ bool Panel::ask(int id, const Value& body, AskSteps steps) {
     return true;
 }
 
+namespace {
+int drawnAnswers = 0;                              // one may bring the next
+struct Count {
+    explicit Count(int& counter) : counter_(counter) { ++counter_; }
+    ~Count() { --counter_; }
+    int& counter_;
+};
+}  // namespace
+
+bool LayerManager::isAnswerDrawn() { return drawnAnswers > 0; }
+
 void Panel::takeAnswer(const ServerAnswer& answer, const AskSteps& steps, const Value& sent, const Value& sight, int number) {
     auto isAwaited = [&] { return underWay_ && underWay_->number == number; };
     const bool granted = answer.result == 0;
@@ -80,6 +91,7 @@ void Panel::takeAnswer(const ServerAnswer& answer, const AskSteps& steps, const 
     if (!granted) {
         if (shows) steps.refused(answer.result);
     } else if (shows && (!steps.holds || isAwaited())) {
+        const Count drawing(drawnAnswers);
         steps.draw(answer.body, sent);
     } else if (steps.holds) {                      // no animation will end it
         if (isAwaited()) underWay_.reset();

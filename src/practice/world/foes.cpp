@@ -225,6 +225,9 @@ STEP("assist", "value value value") {
     tellBlow(call, helper, foe, wound(foe, std::max(0.0, harm), Hit));
 }
 
+// One blow of somebody, for so much life.
+STEP("strike", "value value value") { tellBlow(call, args[1], args[2], wound(args[2], args[3].num(), Hit)); }
+
 // He turns on the player before he was struck.
 STEP("provoke", "value") {
     if (const Value foe = living(call.state(), args[1])) anger(call, foe);

@@ -1,6 +1,7 @@
 #include "app/manager/layers/LayerManager.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "app/const/GlobalDef.h"
 #include "app/control/main_role/MainRole.h"
@@ -9,6 +10,7 @@
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/SoundManager.h"
 #include "app/manager/free_hands.h"
+#include "app/manager/layers/after_closing.h"
 #include "app/manager/layers/parts.h"
 #include "app/manager/layers/state.h"
 #include "app/myutil/clicks.h"
@@ -255,7 +257,24 @@ void tapEnded(const Touch& touch) {
     net().dispatchEvent(EVENT_GUIDE_CLICKED);
 }
 
+std::vector<Rect> buttonsOf(const Node& window) {
+    if (!window.visible()) return {};
+    std::vector<Rect> boxes;
+    if (scene::isKind(window, "Button")) boxes.push_back(window.worldBox());
+    for (const Node& child : window.children()) std::ranges::move(buttonsOf(child), std::back_inserter(boxes));
+    return boxes;
+}
+
+// A tap on the place of a button whose window closed with the server's answer, such as the next reward: it comes too late, but presses
+// nothing that lies behind.
+bool meantAButtonThatIsGone(const Touch& touch) {
+    constexpr double kToSeeAndAim = 2500;          // ms
+    return game::getTime() - state->gone.at < kToSeeAndAim &&
+           std::ranges::any_of(state->gone.buttons, [&](const Rect& box) { return box.contains(touch.point); });
+}
+
 void listen() {
+    Input::listen(state->baseLayers[kWindowLevel], {.began = meantAButtonThatIsGone, .swallow = true});
     Input::listen(state->baseLayers[kTipsLevel], {.began = [](const Touch&) { return true; }, .ended = tapEnded});
     EventProxy& events = state->events;
     events.addEventListener(EVENT_OPEN_PANEL, [](const Value& event) { open(event["str"].str(), event); });
@@ -354,7 +373,8 @@ void close(const std::string& name, bool noSound, bool byDispose) {
     const Node widget = panel->widget;
     const int level = row->def.layerLv;
     const bool atOnce = row->def.closeNoDelay;
-    if (level >= kWindowLevel && level < kTipsLevel && !Input::isActing()) state->gone = {game::getTime(), widget.worldBox()};
+    if (level >= kWindowLevel && level < kTipsLevel && !Input::isActing())
+        state->gone = {game::getTime(), widget.worldBox(), isAnswerDrawn() ? buttonsOf(widget) : std::vector<Rect>()};
     const bool isPage = !panel->host.empty();      // it can't wait: its window may go first, or choose it again
     noSound = noSound || isInside(*panel);
     forget(name);

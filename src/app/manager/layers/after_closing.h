@@ -8,6 +8,7 @@
 
 namespace LayerManager {
 bool windowHasJustGone(Vec2 point);                // by itself: a tap that comes now was meant for it, and not for the map
+bool isAnswerDrawn();                              // a panel shows right now what the server has answered it
 }
 
 inline bool isClosing(const std::string& panel) { return LayerManager::getPanelState(panel) == LayerManager::Closing; }

@@ -23,7 +23,11 @@ struct State {
     std::shared_ptr<Panel> failed;                 // the last one that could not be built: open() answered it
     int releaseFramesTimer = 0;
     double lastReleaseTime = -1;                   // ms
-    struct { double at = -1e9; Rect box; } gone;   // when, in ms, and where a window last closed without the player's doing
+    struct {                                       // the window that last closed without the player's doing
+        double at = -1e9;                          // ms
+        Rect box;
+        std::vector<Rect> buttons;
+    } gone;
 };
 extern std::unique_ptr<State> state;
 

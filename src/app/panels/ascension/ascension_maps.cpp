@@ -5,7 +5,6 @@
 #include "app/manager/config/maps.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
-#include "app/myutil/current_map.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/boss_state_list.h"
 #include "app/ui/maps/map_entry.h"
@@ -65,7 +64,7 @@ private:
 static Value sampleNpc() { return {{"par2", "N1040115"}}; }
 PANEL(Panel_feisheng_npc, .sample = sampleNpc);
 
-// It starts afresh on every map.
+// {mapId}; it starts afresh on every map.
 class Panel_feisheng_zhuizong : public MapTracker {
 public:
     Node init(const Value&) override {
@@ -78,12 +77,12 @@ public:
         return widget;
     }
 
-    void onUpdate(const Value&) override {
-        const Value map = currentMap();
+    void onUpdate(const Value& args) override {
+        const Value map = mapRowOf(args["mapId"]);
         if (net().isKuaFu()) MapControl::offerExit();
         npcId_ = map["npcId"];
         if (map) setTitle(map["name"]);
-        fee().start(mapConditionValue(net().mCurMapId, Const::checkXianli), MapFee::Total::Told);
+        fee().start(mapConditionValue(args["mapId"], Const::checkXianli), MapFee::Total::Told);
         bosses_.show({});
         net().sendPbMsg(C_2138_NULL);
     }
@@ -108,5 +107,9 @@ private:
     Value npcId_;
 };
 MAP_TRACKER(Panel_feisheng_zhuizong, .sampleMap = "m90101");
-static const MapControl::Tracked maps({.panel = "Panel_feisheng_zhuizong"},
-                                      {"m90101", "m90102", "m90103", "m90104", "m90105", "m90106", "m90107", "m90108"});
+static const struct TrackedMaps {
+    TrackedMaps() {
+        for (const char* map : {"m90101", "m90102", "m90103", "m90104", "m90105", "m90106", "m90107", "m90108"})
+            MapControl::Tracked({.panel = "Panel_feisheng_zhuizong", .params = {{"mapId", map}}}, {map});
+    }
+} maps;

@@ -19,13 +19,15 @@ void showListing(Node cell, const Value& listing) {
     showItemName(cell.get("txt_name"), item["id"]);
     cell.get<Text>("txt_danjinum").set(listing["critrate"]);
     MyUtil::checkTextColor(cell.get<Text>("txt_zongjianum").set(listing["y"]), net().mGold >= listing["y"].num());
-    Node buy = cell.get("btn_buy");
+    const bool isOwn = listing["realId"] == net().mId;
+    Button buy = cell.get<Button>("btn_buy");
+    buy.setTitle(isOwn ? "我的拍卖" : "购买");
     buy.onClick([listing, item] {
         LayerManager::open(
             "Panel_buy",
             {{"id", listing["chrid"]}, {"count", listing["count"]}, {"price", listing["y"]}, {"item", item}, {"type", listing["type"]}});
     });
-    MyUtil::setButtonEnable(buy, listing["realId"] != net().mId);
+    MyUtil::setButtonEnable(buy, !isOwn);
 }
 
 // A name without codes is left out.

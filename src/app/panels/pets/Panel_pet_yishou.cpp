@@ -2,6 +2,7 @@
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/companions.h"
 #include "app/manager/guide/hints.h"
+#include "app/myutil/creatures.h"
 #include "app/ui/players/model.h"
 #include "app/ui/raising/mount_page.h"
 #include "app/ui/window.h"
@@ -35,11 +36,19 @@ private:
         GuideManager::checkStrongYiShou();
     }
 
+    // Painted, on the dais of the player.
+    void showBeside(const Value& mount) {
+        constexpr Vec2 kAside{52, -16};
+        const Node beast = MyUtil::showCreature(widget.get("node_mount"), mount, row()["name"]);
+        beast.removeChild("dais");
+        beast.setPosition(beast.position() + kAside);
+    }
+
     void showEffect() override {
         const Node figure = widget.get("node_effect");
         const Value mount = row()["resId"];
         MyUtil::showSelfPlayerModal(figure, {.dir = Const::DIR_DOWN_RIGHT, .feiJianId = mount, .feijian_offX = 0, .feijian_offY = -20});
-        showStandIn(widget.get("node_mount"), mount, slotPicture(type()));
+        if (!hasArt(mount)) showBeside(mount);
         flyIn(figure);
     }
 };

@@ -106,10 +106,17 @@ private:
             endWhenAllIsClaimed();
         };
         auto drawAnswer = [this, step] {
-            if (step == kLast) showChain();
-            else close();
+            if (step == kLast) return showChain();
+            close();
+            if (anotherWaits()) MyUtil::showTxtTips("还有奖励可领取，请再次打开限时任务");
         };
         ask(C_738_IdMsg, {{"strValue", entry["strValue"]}}, {.store = storeAnswer, .draw = drawAnswer});
+    }
+
+    bool anotherWaits() const {
+        for (int step = 1; step < kLast; ++step)
+            if (!inProgress(entries_[step]) && !isClaimed(entries_[step])) return true;
+        return false;
     }
 
     void endWhenAllIsClaimed() const {

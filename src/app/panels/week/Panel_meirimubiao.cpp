@@ -64,10 +64,12 @@ private:
         cell.get<Text>("txt_name").set(formatText("%s(%s/%s)", {row["desc"], goal["count"], row["maxCount"]})).setColor(done ? kDone : kName);
         cell.get<Text>("txt_count").set(row["reward"]).setColor(done ? kDone : kPoints);
         cell.get("txt_over").setVisible(done);
-        cell.get("btn").onClick([this, row] { go(util::splitList(row["cmd"], ",")); }).setVisible(!done);
+        cell.get("btn").onClick([this, row] { go(row); }).setVisible(!done);
     }
 
-    void go(const Value& command) {
+    void go(const Value& goal) {
+        const Value command = util::splitList(goal["cmd"], ",");
+        if (goal["condition"] == "f_OnlineTimeFTaskId") MyUtil::showTxtTips("在线时间自动累计，不妨先去挑战首领");
         MyUtil::doLinkCmd(command);
         if (command[1] != "open" || command[2] != "Panel_week_base") close();
     }

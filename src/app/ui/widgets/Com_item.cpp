@@ -92,7 +92,7 @@ Node sign(const Com_item& item, std::string_view name, bool on, int z, const cha
 
 struct Corner { Vec2 anchor; float size; Color color; float indent = 0; };
 constexpr Corner kCount{{1, 0}, 0.235f, {255, 255, 255}}, kGrade{{0, 0}, 0.2f, {230, 212, 189}}, kType{{1, 1}, 0.235f, {126, 230, 126}},
-    kEquiped{{0, 1}, 0.2f, {255, 201, 77}, 0.17f};             // beside the lock
+    kWornMark{{0, 1}, 0.2f, {255, 201, 77}, 0.17f};             // beside the lock
 
 void write(const Com_item& item, std::string_view name, const std::string& text, const Corner& corner) {
     Node found = mark(item, name, !text.empty(), 3, [&] {
@@ -230,7 +230,7 @@ const Com_item& Com_item::setIsBetter(bool on) const {
     return *this;
 }
 const Com_item& Com_item::setEquiped(bool on) const {
-    write(*this, "_equiped", on ? "已穿" : "", kEquiped);
+    write(*this, "_equiped", on ? "已穿" : "", kWornMark);
     return *this;
 }
 const Com_item& Com_item::setSelected(bool on) const {
