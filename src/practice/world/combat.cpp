@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/const/elements.h"
 #include "core/clock.h"
 #include "core/random.h"
 #include "practice/game.h"
@@ -136,15 +137,15 @@ void paralyse(Call& call, const Value& pet, const Value& monster) {
 
 // Its element adds to each of a pet's blows as much as its page says: more with the elixirs, and now and then twice.
 double elementOfPet(const Call& call, const Value& monster) {
-    constexpr int kElements = 4;                   // the first elixirs; the others bring luck
     const Value pre = call.state()["pre"];
     if (pre["ysheroStauts"] != 1) return 0;
     double more = 0, luck = passiveShare(call.state(), "元素宠物攻击时有");
     for (const Value& taken : pre["ysHeroDanList"].items()) {
         const Value elixir = rowWith("GameYuanSuPetCfgs", {{"itemId", taken["strValue"]}});
-        (elixir["type"].i() <= kElements ? more : luck) += taken["intValue"].num() * elixir["bfb"].num();
+        const bool isOfElement = elixir["type"].i() <= Elements::kCount;       // the others bring luck
+        (isOfElement ? more : luck) += taken["intValue"].num() * elixir["bfb"].num();
     }
-    const double harm = table("GameYuanSuConst")["yshero_sh"]["value"].num() * (1 + more / kElements);
+    const double harm = table("GameYuanSuConst")["yshero_sh"]["value"].num() * (1 + more / Elements::kCount);
     return std::floor(harm * (randomReal() < luck ? 2 : 1) * paceAgainst(call, monster));
 }
 

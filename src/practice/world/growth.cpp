@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "app/const/ItemConst.h"
+#include "app/const/elements.h"
 #include "app/util.h"
 #include "practice/game.h"
 #include "practice/rules/expression.h"
@@ -112,7 +113,7 @@ void addOne(const Value& gains, const std::string& key, const Value& amounts) {
     const double low = range[1].num(), high = range[2] ? range[2].num() : low;
     for (const auto& [ofAll, stem] : kOfAllElements) {
         if (ofAll != key) continue;
-        for (const char* element : {"feng", "huo", "bing", "lei"}) add(gains, stem + element, low);
+        for (const char* element : Elements::kWords) add(gains, stem + element, low);
         return;
     }
     const auto* known = std::ranges::find(kGrowing, bare(key), &Growing::key);

@@ -3,6 +3,7 @@
 #include <stdexcept>
 #include <vector>
 
+#include "app/const/elements.h"
 #include "core/clock.h"
 #include "core/random.h"
 #include "native/world/monster_quality.h"
@@ -17,15 +18,14 @@ constexpr char kGrounds[] = "grounds";             // of a battle: who stands an
 
 // An element boss has a shield for each element that the boss hall names; who is not in it has all four.
 void giveShields(const Value& monster) {
-    constexpr const char* kElements[]{"feng", "huo", "bing", "lei"};
     constexpr double kShareOfLife = 0.25;
     if (table("GameMonsters")[monster["templateId"]]["isYuansu"] != 1) return;
     std::string kinds = "1,2,3,4";
     for (const Value& boss : rows("GameTJBoss").items())
         if (boss["monConfig"] == monster["templateId"]) kinds = boss["monConfigType"].str();
-    for (int kind = 1; kind <= static_cast<int>(std::size(kElements)); ++kind) {
+    for (int kind = 1; kind <= Elements::kCount; ++kind) {
         if (kinds.find(std::to_string(kind)) == std::string::npos) continue;
-        const std::string element = kElements[kind - 1];
+        const std::string element = Elements::kWords[kind - 1];
         for (const std::string& field : {element + "hp", "cur" + element + "Hp"}) monster.set(field, monster["hp"].num() * kShareOfLife);
     }
 }

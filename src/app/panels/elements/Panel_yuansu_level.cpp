@@ -82,7 +82,7 @@ private:
     void select(int element) {
         cur_index = element;
         MyUtil::downAndLoadTexture(widget.get("img_type"), formatText("imgbg/bg_ys_level_%d.jpg", {element}), true);
-        showWordedArt(widget.get("img_title_level"), formatText("img_ys_level_%s.png", {Elements::wordOf(element)}),
+        showWordedArt(widget.get("img_title_level"), formatText("img_ys_level_%s.png", {Elements::kWords[element - 1]}),
                       Elements::nameOf(element) + "元素等级");
         widget.get<Image>("img_emblem").load(elementEmblem(element)).setVisible(!widget.get<Image>("img_type").loaded());
         Elements::showChosen(widget, element);

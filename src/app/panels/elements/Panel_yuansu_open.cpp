@@ -57,7 +57,7 @@ private:
 
     void showFace(int element) const {
         const Node card = cardOf(element);
-        const std::string face = formatText("img_ysopen_card_%s.png", {Elements::wordOf(element)});
+        const std::string face = formatText("img_ysopen_card_%s.png", {Elements::kWords[element - 1]});
         card.get("img_icon").setVisible(false);
         showArtOver(card.get("img_bg"), face);
         card.get("lay_face").setVisible(!card.get("img_bg").visible());

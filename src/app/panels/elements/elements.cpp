@@ -8,11 +8,6 @@ namespace Elements {
 
 std::string nameOf(int element) { return LangConst["yuansu_title"][element].str(); }
 
-const char* wordOf(int element) {
-    constexpr const char* kWords[kCount] = {"feng", "huo", "bing", "lei"};
-    return kWords[element - 1];
-}
-
 int wantedBy(const Value& args) {
     const int element = args["tab"].i();
     return element >= 1 && element <= kCount ? element : 1;

@@ -9,7 +9,6 @@
 namespace Elements {
 
 std::string nameOf(int element);                   // "风"
-const char* wordOf(int element);                   // in the names of pictures: "feng"
 int wantedBy(const Value& args);                   // {tab}; the first one for anything else
 
 // Of <ElementButtons/>, anywhere in the page.
