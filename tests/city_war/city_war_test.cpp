@@ -146,6 +146,8 @@ TEST_F(CityWar, FelledRivalsStandUpAlsoAfterARestart) {
     goIn();
     server.run(R"([["for", "one in players['m90202']", [["set", "one.death", 1], ["emit", "defeat", "${one}"]]]])");
     net().onCloseSocketKuaFu();
+    server.run(R"([["play", "${player.id}"], ["emit", "play"]])");
+    EXPECT_EQ(server.state()["player"]["attackMode"], 0) << "the login says so";
     enterAsVeteran();
     step(15);
     goIn();
