@@ -121,6 +121,22 @@ TEST_F(NpcDialogs, TheyWaitUntilThePlayerHasClosedHisWindows) {
     EXPECT_FALSE(takeSent(C_22_IdMsg)) << "what else he offers";
 }
 
+TEST_F(NpcDialogs, OnAWayOfHisChoiceTheyWaitForWindowsThatCameSince) {
+    const Value way = List{"npc", "N3020301"};
+    for (const bool beganInWindow : {true, false}) {
+        TaskControl::addTaskById("T10101001", TASK_STATE_COMPLETE);
+        if (beganInWindow) open("Panel_bag");
+        MainRole::startAutoMoveToMap({.mapId = net().mCurMapId, .x = MainRole::mX + 3, .y = MainRole::mY, .taskTarget = way});
+        if (!beganInWindow) open("Panel_bag");
+        MainRole::stopAutoMove();
+        TaskControl::checkNpcTask("N3020301", way);
+        step(0.2);
+        EXPECT_EQ(LayerManager::isPanelOpened("Panel_maintask"), beganInWindow);
+        for (const char* window : {"Panel_maintask", "Panel_bag"}) LayerManager::close(window, true, true);
+        step(2);
+    }
+}
+
 TEST_F(NpcDialogs, TheyTalkWhenHisLastStepHasEndedButNotWhenHeIsLedAway) {
     for (const int steps : {1, 2}) {
         TaskControl::addTaskById("T10101001", TASK_STATE_COMPLETE);

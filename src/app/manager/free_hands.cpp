@@ -17,6 +17,7 @@ namespace {
 
 UntilLogout<std::deque<std::function<void()>>> waiting;
 UntilLogout<double> touchedAt(-1e9);               // ms
+UntilLogout<bool> setOutInWindow(false);
 Scheduler::Handle timer = 0, looking = 0;
 constexpr double kLook = 0.3;                      // s
 
@@ -37,6 +38,9 @@ bool windowIsOpen() {
     constexpr int kWindows = 2, kOverWindows = 3;
     return LayerManager::hasOpenedAndVisiblePanels(kWindows) || LayerManager::hasOpenedAndVisiblePanels(kOverWindows);
 }
+
+void setOut() { setOutInWindow = windowIsOpen(); }
+bool windowCameOnTheWay() { return !*setOutInWindow && windowIsOpen(); }
 
 bool haveRested(double ms) { return game::getTime() - *touchedAt >= ms; }
 

@@ -12,6 +12,8 @@ void touched();
 bool areFree();                                    // also in a fight
 bool haveRested(double ms);                        // nothing was touched for so long
 bool windowIsOpen();
+void setOut();                                     // a way begins
+bool windowCameOnTheWay();                         // one is open, and none was then
 bool fightsBoss();
 bool isOccupied();                                 // an escort, a dig, an event: no task leads away from it by itself
 bool forNews();

@@ -214,11 +214,11 @@ static void letGoOfNpc() {
     if (MainRole::getAimGhost().mType == GHOST_NPC) MainRole::clearAimGhost();
 }
 
-// Whoever tapped the NPC himself had no window open: one that is there now came later, as it did on a cart's long way. Other
-// ways may begin in a window.
+// A window that came on the way is not covered, nor one through which he looks while the main task goes on by itself. Other ways
+// may begin in a window.
 static bool mustWait(const Value& task, const Value& target) {
     if (!target || task["model"]["type"] == TASK_ESCORT) return FreeHands::windowIsOpen();
-    return target.same(*ownWay) && !FreeHands::areFree();
+    return target.same(*ownWay) ? !FreeHands::areFree() : FreeHands::windowCameOnTheWay();
 }
 
 // The main task comes last: it leads on to the next place.
