@@ -121,9 +121,16 @@ TEST_F(Bounty, TheDeadlineOfAShieldedBossEndsWithItsShieldsAndAnothersWithItsDea
     for (auto [kind, endsWithShields] : {std::pair{"Mb3480101", true}, {"Mb9902", false}}) {
         push(S_4002_InitEyeMonster, {{"chrList", List{Record{{"id", kind}, {"templateId", kind}, {"curHp", 9}, {"hp", 9}}}}});
         step();
-        open("Panel_bottom_progress", {{"errorInfo", Record{{"time", 60}}}, {"pars", List{30, kind, 60000}}});
+        const CCNetGhost boss = NetCC::getGhostByID(kind);
+        boss.setNetValue(Const::attr_feng_hp, 5);
+        const Record deadline{{"errorInfo", Record{{"time", 60}}}, {"pars", List{30, kind, 60000}}};
+        open("Panel_bottom_progress", deadline);
+        boss.setNetValue(Const::attr_feng_hp, 0);
         net().dispatchEvent(EVENT_NOTIFY_YUANSUDUN_CHANGE, {{"id", kind}});
         EXPECT_EQ(LayerManager::isPanelOpened("Panel_bottom_progress"), !endsWithShields) << kind;
+        step(1);
+        LayerManager::open("Panel_bottom_progress", deadline);
+        EXPECT_EQ(LayerManager::isPanelOpened("Panel_bottom_progress"), !endsWithShields) << kind << " told once more";
         step(1);
     }
     MainRole::ghostDie("Mb9902", {});
