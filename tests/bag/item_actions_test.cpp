@@ -152,3 +152,23 @@ TEST_F(ItemActions, TheBagFollowsWhatItsTipsDo) {
     step(2);
     EXPECT_EQ(net().getItemInfo(1, 7)["count"], 11);
 }
+
+TEST_F(ItemActions, WhatIsThrownAwayCanBeTakenBack) {
+    rich = true;
+    enterGame({{"lv", 50}});
+    serve();
+    open("Panel_bag");
+    for (int slot : {3, 10}) {                     // a stack, and gear with a life of its own
+        const Value before = net().getItemInfo(1, slot - 1).copy();
+        tap("list_item", slot);
+        tap("丢弃");
+        step(3);
+        const Value fading = server.state()["fading"];
+        const std::string id = fading[fading.size()]["id"].str();
+        EXPECT_EQ(net().getItemInfo(1, slot - 1)["realId"].str(), "") << "and it stays on the ground by itself";
+        net().sendPbMsg(C_322_BatchPickItemReq, {{"list", List{id}}});
+        step(0.5);
+        EXPECT_EQ(net().getItemInfo(1, slot - 1)["count"], before["count"]);
+        EXPECT_EQ(net().getItemInfo(1, slot - 1)["id"], before["id"]);
+    }
+}

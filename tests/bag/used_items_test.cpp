@@ -64,6 +64,19 @@ TEST_F(UsedItems, WhoCannotUseOneIsToldWhy) {
     EXPECT_EQ(vague, "");
 }
 
+TEST_F(UsedItems, WhatIsSpentInAWindowLeadsThere) {
+    for (const Value& row : GameConfigManager::itemConfigs.rows().items()) {
+        const Value way = row["openType"];
+        if (way[1] != "open" && way[1] != "opennobag") continue;
+        emptyBag();
+        use(row["id"].str());
+        EXPECT_TRUE(LayerManager::isPanelOpened(way[2].str())) << row["name"][1].str();
+        LayerManager::closeAll();
+    }
+    use("I2903008");
+    EXPECT_NE(textOf("txt_cost").find("金翅鹏"), std::string::npos);
+}
+
 TEST_F(UsedItems, WhatHasNoUseIsKept) {
     const char* kStone = "I2600001";               // for strengthening
     const int before = held(kStone);

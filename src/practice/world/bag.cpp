@@ -323,6 +323,24 @@ void supply(Call& call, const Value& state, const std::string& system) {
 
 // Steps ----------------------------------------------------------------------------------------------------------
 
+Value takeOut(Call& call, const Value& realId) {
+    const Value item = itemByRealId(call.state(), realId);
+    if (!item) call.refuse(kNoSuchItem);
+    Change change(call.state());
+    change.recount(item, 0);
+    change.tell(call);
+    return item;
+}
+
+void putBack(Call& call, const Value& item) {
+    const Value state = call.state();
+    if (!isEquipment(item["id"].str()) || roomInBag(state) <= 0) return give(call, List{"_" + item["id"].str(), item["count"]});
+    Change change(state);
+    change.enter(item, kBag);
+    state["items"].push(item);
+    change.tell(call);
+}
+
 static int trades = 0;
 int tradesSoFar() { return trades; }
 

@@ -19,6 +19,8 @@ Value itemRow(const Value& id);                    // of any item; nothing when 
 double held(const Value& state, const std::string& id);    // in the bag, or of a currency
 void pay(Call& call, const Value& goods, const Value& errorId = {});       // all of it, or it refuses
 void give(Call& call, const Value& goods, int source = 0, int container = 1);
+Value takeOut(Call& call, const Value& realId);    // the item itself, for putBack()
+void putBack(Call& call, const Value& item);       // into the bag, or by mail
 int tradesSoFar();                                 // how often a rule has paid, given or taken something
 
 // For a new state: items get the realId, count and slot that their file left out.

@@ -8,13 +8,14 @@
 
 namespace Practice {
 
-void drop(Call& call, const std::string& itemId, double count, const Place& beside) {
+// Answers its id. What is not for the player lies there until he taps it.
+static std::string lay(Call& call, const std::string& itemId, double count, const Place& beside, bool isForPlayer) {
     constexpr int kScatter = 2;                    // tiles
     constexpr double kLiesMs = 3 * kMinuteMs;
     Value fallen{{"id", newId(call.state(), "drop")},
                  {"chrId", itemId},
                  {"count", count},
-                 {"result", 1},
+                 {"result", isForPlayer ? 1 : 0},
                  {"x", beside.x + randomInt(-kScatter, kScatter)},
                  {"y", beside.y + randomInt(-kScatter, kScatter)},
                  {"startX", beside.x},
@@ -23,13 +24,30 @@ void drop(Call& call, const std::string& itemId, double count, const Place& besi
     if (!drops[beside.map]) drops.set(beside.map, Value::list());
     drops[beside.map].push(fallen);
     call.state()["fading"].push({{"id", fallen["id"]}, {"map", beside.map}, {"at", Clock::wallMillis() + kLiesMs}});
-    call.send(S_301_DropItemResp, {{"mapId", beside.map}, {"result", 1}, {"list", List{fallen}}});
+    call.send(S_301_DropItemResp, {{"mapId", beside.map}, {"result", fallen["result"]}, {"list", List{fallen}}});
+    return fallen["id"].str();
 }
+
+void drop(Call& call, const std::string& itemId, double count, const Place& beside) { lay(call, itemId, count, beside, true); }
 
 STEP("drop", "value value? value?") {
     Place place = here(call.state());
     if (args[3]) place = {place.map, args[2].i(), args[3].i()};
     for (const Good& good : readGoods(args[1])) drop(call, good.id.starts_with('_') ? good.id.substr(1) : good.id, good.count, place);
+}
+
+// What the player has thrown away he finds again as it was.
+STEP("throw", "value") {
+    const Value item = takeOut(call, args[1]);
+    const std::string id = lay(call, item["id"].str(), item["count"].num(), here(call.state()), false);
+    if (!call.state()["thrown"]) call.state().set("thrown", Record{});
+    call.state()["thrown"].set(id, item);
+}
+
+static Value forgetThrown(const Value& state, const Value& id) {
+    const Value item = state["thrown"][id];
+    if (item) state["thrown"].remove(id);
+    return item;
 }
 
 // Answers the drop that it took from the ground; nothing when it lay there no more.
@@ -50,6 +68,10 @@ STEP("pick", "value") {
     for (const Value& id : args[1].items()) {
         const Value lying = takeAway(call, here(call.state()).map, id);
         if (!lying) continue;
+        if (const Value item = forgetThrown(call.state(), id)) {
+            putBack(call, item);
+            continue;
+        }
         give(call, List{"_" + lying["chrId"].str(), lying["count"]});
         call.emit("pick", {{"id", lying["chrId"]}, {"count", lying["count"]}});
     }
@@ -62,6 +84,7 @@ STEP("fade", "") {
         const Value oldest = fading[1];
         fading.remove(1);
         takeAway(call, oldest["map"].str(), oldest["id"]);
+        forgetThrown(call.state(), oldest["id"]);
     }
 }
 
