@@ -172,24 +172,34 @@ TEST_F(Bounty, ATargetIsSelectedWhenInSightElseAskedFor) {
     }
 }
 
-TEST_F(Bounty, TheTargetsOnThePhoneMakeWayForAnOfferOfBetterGear) {
+TEST_F(Bounty, OnThePhoneTheTargetsMakeWayForAnOfferOfGearUntilTheyAreAskedFor) {
     startClient("android");
     enterAsVeteran();
     server.run(R"([["go", "m30302"]])");
     step(1);
-    LayerManager::open("Panel_xsbosstip");
-    step(1);
-    const Node targets = LayerManager::getPanelByName("Panel_xsbosstip")->widget;
-    ASSERT_TRUE(targets.shown());
     const Value piece = net().getItemByRealId({}, "gear-1");
-    const Node offer = open("Panel_hight_equip", {{"equip_info", piece}, {"add_attr", 100}}).widget;
-    ASSERT_TRUE(overlap(offer.worldBox(), targets.worldBox()));
-    step(1);
-    EXPECT_TRUE(offer.shown());
-    EXPECT_FALSE(targets.shown());
-    LayerManager::close("Panel_hight_equip");
-    step(1);
-    EXPECT_TRUE(targets.shown());
+    const auto offerIsSeen = [] { return LayerManager::getPanelByName("Panel_hight_equip")->widget.shown(); };
+    const auto targetsAreSeen = [] { return LayerManager::getPanelByName("Panel_xsbosstip")->widget.shown(); };
+    for (const bool offerWasFirst : {false, true}) {
+        if (offerWasFirst) open("Panel_hight_equip", {{"equip_info", piece}, {"add_attr", 100}});
+        LayerManager::close("Panel_xsbosstip");
+        step(1);
+        LayerManager::open("Panel_xsbosstip");
+        step(1);
+        if (!offerWasFirst) open("Panel_hight_equip", {{"equip_info", piece}, {"add_attr", 100}});
+        step(1);
+        EXPECT_TRUE(offerIsSeen());
+        EXPECT_FALSE(targetsAreSeen());
+        LayerManager::getTargetNode("miniskill", "btn_boss").click();
+        step(1);
+        EXPECT_FALSE(offerIsSeen());
+        EXPECT_TRUE(targetsAreSeen());
+        LayerManager::close("Panel_xsbosstip");
+        step(1);
+        EXPECT_TRUE(offerIsSeen());
+        LayerManager::close("Panel_hight_equip");
+        step(1);
+    }
 }
 
 TEST_F(Bounty, ThePcsButtonGoesWithTheLastBoss) {
@@ -222,6 +232,7 @@ TEST_F(Bounty, TheVeteranGoesFromTheBountyThroughTheHallToATarget) {
 
     server.run(R"([["go", "m32902"]])");
     step(3);
+    LayerManager::callPanel("Panel_xsbosstip", "askFor");      // it makes way for an offer
     EXPECT_EQ(target(2), "狼妖啸天<font color='#FF0000'>(立即前往)</font>");
     server.run(R"([["emit", "kill", {"templateId": "Mb0106"}]])");
     step(1);
