@@ -121,9 +121,16 @@ TEST_F(Bounty, TheDeadlineOfAShieldedBossEndsWithItsShieldsAndAnothersWithItsDea
     for (auto [kind, endsWithShields] : {std::pair{"Mb3480101", true}, {"Mb9902", false}}) {
         push(S_4002_InitEyeMonster, {{"chrList", List{Record{{"id", kind}, {"templateId", kind}, {"curHp", 9}, {"hp", 9}}}}});
         step();
-        open("Panel_bottom_progress", {{"errorInfo", Record{{"time", 60}}}, {"pars", List{30, kind, 60000}}});
+        const CCNetGhost boss = NetCC::getGhostByID(kind);
+        boss.setNetValue(Const::attr_feng_hp, 5);
+        const Record deadline{{"errorInfo", Record{{"time", 60}}}, {"pars", List{30, kind, 60000}}};
+        open("Panel_bottom_progress", deadline);
+        boss.setNetValue(Const::attr_feng_hp, 0);
         net().dispatchEvent(EVENT_NOTIFY_YUANSUDUN_CHANGE, {{"id", kind}});
         EXPECT_EQ(LayerManager::isPanelOpened("Panel_bottom_progress"), !endsWithShields) << kind;
+        step(1);
+        LayerManager::open("Panel_bottom_progress", deadline);
+        EXPECT_EQ(LayerManager::isPanelOpened("Panel_bottom_progress"), !endsWithShields) << kind << " told once more";
         step(1);
     }
     MainRole::ghostDie("Mb9902", {});
@@ -165,24 +172,34 @@ TEST_F(Bounty, ATargetIsSelectedWhenInSightElseAskedFor) {
     }
 }
 
-TEST_F(Bounty, TheTargetsOnThePhoneMakeWayForAnOfferOfBetterGear) {
+TEST_F(Bounty, OnThePhoneTheTargetsMakeWayForAnOfferOfGearUntilTheyAreAskedFor) {
     startClient("android");
     enterAsVeteran();
     server.run(R"([["go", "m30302"]])");
     step(1);
-    LayerManager::open("Panel_xsbosstip");
-    step(1);
-    const Node targets = LayerManager::getPanelByName("Panel_xsbosstip")->widget;
-    ASSERT_TRUE(targets.shown());
     const Value piece = net().getItemByRealId({}, "gear-1");
-    const Node offer = open("Panel_hight_equip", {{"equip_info", piece}, {"add_attr", 100}}).widget;
-    ASSERT_TRUE(overlap(offer.worldBox(), targets.worldBox()));
-    step(1);
-    EXPECT_TRUE(offer.shown());
-    EXPECT_FALSE(targets.shown());
-    LayerManager::close("Panel_hight_equip");
-    step(1);
-    EXPECT_TRUE(targets.shown());
+    const auto offerIsSeen = [] { return LayerManager::getPanelByName("Panel_hight_equip")->widget.shown(); };
+    const auto targetsAreSeen = [] { return LayerManager::getPanelByName("Panel_xsbosstip")->widget.shown(); };
+    for (const bool offerWasFirst : {false, true}) {
+        if (offerWasFirst) open("Panel_hight_equip", {{"equip_info", piece}, {"add_attr", 100}});
+        LayerManager::close("Panel_xsbosstip");
+        step(1);
+        LayerManager::open("Panel_xsbosstip");
+        step(1);
+        if (!offerWasFirst) open("Panel_hight_equip", {{"equip_info", piece}, {"add_attr", 100}});
+        step(1);
+        EXPECT_TRUE(offerIsSeen());
+        EXPECT_FALSE(targetsAreSeen());
+        LayerManager::getTargetNode("miniskill", "btn_boss").click();
+        step(1);
+        EXPECT_FALSE(offerIsSeen());
+        EXPECT_TRUE(targetsAreSeen());
+        LayerManager::close("Panel_xsbosstip");
+        step(1);
+        EXPECT_TRUE(offerIsSeen());
+        LayerManager::close("Panel_hight_equip");
+        step(1);
+    }
 }
 
 TEST_F(Bounty, ThePcsButtonGoesWithTheLastBoss) {
@@ -215,6 +232,7 @@ TEST_F(Bounty, TheVeteranGoesFromTheBountyThroughTheHallToATarget) {
 
     server.run(R"([["go", "m32902"]])");
     step(3);
+    LayerManager::callPanel("Panel_xsbosstip", "askFor");      // it makes way for an offer
     EXPECT_EQ(target(2), "狼妖啸天<font color='#FF0000'>(立即前往)</font>");
     server.run(R"([["emit", "kill", {"templateId": "Mb0106"}]])");
     step(1);

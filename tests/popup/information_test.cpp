@@ -58,6 +58,17 @@ TEST_F(Information, CountdownsEndInAStartOrWithTheirOwner) {
     EXPECT_EQ(told, "start ");
 }
 
+TEST_F(Information, TheCountDownOfAMapDoesNotLieOnAWindow) {
+    const Node count = open("Panel_time_altas", {{"panel", "Panel_towertab"}, {"time", 60}, {"open_type", 1}}).widget;
+    EXPECT_TRUE(count.shown());
+    open("Panel_bag");
+    step(0.5);
+    EXPECT_FALSE(count.shown());
+    LayerManager::close("Panel_bag");
+    step(0.5);
+    EXPECT_TRUE(count.shown());
+}
+
 TEST_F(Information, TipsShowWhileAFingerIsDown) {
     net().mGold = 300;
     net().mBindGold = 20;

@@ -52,6 +52,7 @@ public:
         untilClosing_ = args["errorInfo"]["time"] ? args["errorInfo"]["time"].num() + 1 : left_;
 
         showWarning(bool(args["is_family"]));
+        if (endsWithShields_ && shieldsAreDown()) return close();
         showLoot(args["is_family"]);
         tick(0);
     }
@@ -90,6 +91,13 @@ private:
         for (auto shield : {attr_feng_hp, attr_huo_hp, attr_bing_hp, attr_lei_hp})
             if (ghost.NetAttr(shield).num() > 0) return true;
         return false;
+    }
+
+    bool shieldsAreDown() const {
+        return std::ranges::any_of(NetCC::getNearGhost(GHOST_MONSTER), [this](const std::string& id) {
+            const CCNetGhost ghost = NetCC::getGhostByID(id);
+            return isBoss(ghost) && !hasShield(ghost);
+        });
     }
 
     Text clock_;

@@ -11,6 +11,7 @@
 #include "app/ui/items/offer_place.h"
 #include "app/ui/window.h"
 #include "app/util.h"
+#include "engine/input.h"
 #include "native/world/avatars.h"
 #include "native/world/ghosts.h"
 
@@ -30,6 +31,10 @@ public:
             if (row && row["tabType"] == tier_) targets_.push_back({row, boss["intValue2"] == 1});
         }
         widget.get<Text>("txt_title").set(LangConst["monName"][tier_].str() + "悬赏目标");
+        if (Input::isActing()) askFor();
+        else away_ = false;
+        var.set("askFor", [this] { askFor(); });
+        var.set("isAskedFor", [this] { return asked_ && widget.visible(); });
         widget.every(0.2, [this](double) { makeWay(); });
         list_ = Com_listView(widget.get("list"), targets_.size(), [this](Node cell, const Value&, int at) {
             showTarget(cell, targets_[at - 1]);
@@ -54,12 +59,18 @@ private:
         return aim && aim.pkRelation == Const::PK_ENEMY && hurt;
     }
 
-    // It would lie on the fight, or under an offer. Who opens it meanwhile sees it all the same.
+    // By the player: then offers make way, and a fight that has begun before.
+    void askFor() {
+        asked_ = true;
+        widget.setVisible(true);
+    }
+
+    // It would lie on the fight, or under an offer.
     void makeWay() {
         constexpr double kRest = 3000;             // ms: the next target is often near
         const double now = game::getTime();
         if (isStriking()) struckAt_ = now;
-        const bool away = now - struckAt_ < kRest || OfferPanel::oneLiesOn(widget.worldBox());
+        const bool away = now - struckAt_ < kRest || (!asked_ && OfferPanel::oneLiesOn(widget.worldBox()));
         const std::optional<bool> before = std::exchange(away_, away);
         if (before && before != away) widget.setVisible(!away);
     }
@@ -97,6 +108,7 @@ private:
              .taskTarget = net().mLevel <= kFightsByItselfUpTo ? Value("autofight") : Value()});
     }
 
+    bool asked_ = false;
     std::optional<bool> away_;                     // at the last look
     double struckAt_ = -1e9;                       // ms
     int tier_ = -1;

@@ -37,9 +37,10 @@ private:
             countDown(wait, AppUtil::kClock);
         }
 
-        auto showProgress = whileOpen([this, id = msg["strValue"], difficulty = row["index"], fight](double seconds) {
+        if (left > fight) barOf_ = Value();        // another one is on his way
+        auto showProgress = whileOpen([id = msg["strValue"], difficulty = row["index"], fight](double seconds) {
             constexpr char kBar[] = "Panel_bottom_progress";
-            const bool isOver = barOf_ == id && !LayerManager::isPanelOpened(kBar);  // the shields are down, or the player has closed it
+            const bool isOver = *barOf_ == id && !LayerManager::isPanelOpened(kBar);  // the shields are down, or the player has closed it
             barOf_ = id;
             if (isOver) return;
             LayerManager::open(
@@ -56,6 +57,6 @@ private:
     }
 
     bool bossIsThere_ = false;
-    Value barOf_;  // the boss whose time was shown
+    static inline UntilLogout<Value> barOf_;  // the boss whose time was shown, also before another tracker took this place
 };
 MAP_TRACKER(Panel_family_play_boss_cebianlan, .sampleMap = "m80201", .sampleCommand = "gmfamilyboss;3");

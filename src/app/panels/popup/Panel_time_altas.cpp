@@ -6,6 +6,7 @@
 #include <cmath>
 
 #include "app/server_days.h"
+#include "app/manager/free_hands.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/myutil/textures.h"
 #include "app/net/NetClient.h"
@@ -36,7 +37,14 @@ private:
         if (event["pName"] == args_["panel"]) close();
     }
 
+    // That of a map would lie on the text of a window.
+    bool isCovered() const {
+        constexpr int kWindows = 2;
+        return FreeHands::windowIsOpen() && LayerManager::getPanelLv(args_["panel"].str()) < kWindows;
+    }
+
     void setTime() {
+        widget.setVisible(!isCovered());
         double left = std::max(end_ - game::getTime(), 0.0);
         widget.get<Text>("txt_time").set(Value(std::ceil(left / 1000)));
         if (left > 0) return;

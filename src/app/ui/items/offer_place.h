@@ -61,7 +61,8 @@ private:
     void makeWay() {
         constexpr const char* kTakers[]{"Panel_up_tips", "Panel_maintask", "Panel_skill_open", "Panel_hero_get"};
         const bool isTaken = std::ranges::any_of(kTakers, [](const char* panel) { return LayerManager::isPanelOpened(panel); });
-        const bool mustWait = isTaken || FreeHands::windowIsOpen() || FreeHands::fightsBoss() || MapTracker::isOpen();
+        const bool listIsWanted = bool(LayerManager::callPanel("Panel_xsbosstip", "isAskedFor"));
+        const bool mustWait = isTaken || listIsWanted || FreeHands::windowIsOpen() || FreeHands::fightsBoss() || MapTracker::isOpen();
         if (mustWait || waits_) widget.setVisible(!mustWait);
         waits_ = mustWait;
     }

@@ -2,6 +2,7 @@
 
 #include "app/const/GlobalDef.h"
 #include "app/control/task/TaskControl.h"
+#include "app/manager/config/monsters.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/myutil/current_map.h"
 #include "app/ui/window.h"
@@ -22,6 +23,12 @@ constexpr Set<std::string_view, 2> kOtherBossTasks{"T10101596", "T10101701"};
 int worldType() { return currentMap()["worldType"].i(); }
 bool onBossMap() { return Set{3, 4, 5}.has(worldType()); }
 bool huntsInCave(const std::string& task) { return kCaveTasks.has(task) && kCaves.has(net().mCurMapId); }
+
+bool huntsPackHere() {
+    const Value task = TaskControl::getMainTask()["model"], prey = task["conditionsPar"];
+    const bool isPack = task["conditions"] == "f_KillMonster" && prey[2].i() > 1;
+    return isPack && GameConfigManager::getMonster(prey[1])["mapId"] == net().mCurMapId;
+}
 
 void hide(Node button) {
     button.setVisible(false);
@@ -47,7 +54,7 @@ void bind(Node button) {
         Panel* list = LayerManager::getPanelByName(kList);
         if (!LayerManager::isPanelOpened(kList)) LayerManager::open(kList);
         else if (list->getWidget().visible()) LayerManager::close(kList);
-        else list->getWidget().setVisible(true);   // it had made way for a fight
+        else LayerManager::callPanel(kList, "askFor");             // it had made way
     });
 }
 
@@ -55,7 +62,7 @@ bool checkShowXSOrAttack(Node button) {
     std::string task = TaskControl::getMainTask()["id"].str();
     bool inCave = huntsInCave(task);
     bool amongBosses = (kBossTasksWithArrows.has(task) || kOtherBossTasks.has(task)) && onBossMap();
-    update(button, !inCave && !amongBosses);
+    update(button, !inCave && !amongBosses && !huntsPackHere());
     return amongBosses || (inCave && task == kCaveTasks.items[0]);
 }
 
