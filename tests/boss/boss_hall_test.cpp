@@ -368,6 +368,12 @@ TEST_F(BossHallTest, CrossServerMapsKeepTheHoursThatTheirPageShows) {
         server.run(R"([["go", "m10101"]])");
         step(1);
     }
+    for (int minute : {29, 31}) {
+        Clock::setManual(Clock::now(), kSunday + 86400 + 3600 * 23 + 60 * minute);
+        if (minute == 29) net().enterMap("m85101");
+        step(2);
+        EXPECT_EQ(net().mCurMapId == "m85101", minute == 29) << "who stays is led out at the end";
+    }
 }
 
 TEST_F(BossHallTest, AMapOfBossesThatHidesTheHudsButtonsCanBeLeft) {

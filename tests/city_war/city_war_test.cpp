@@ -137,6 +137,24 @@ TEST_F(CityWar, WhoHoldsTheCityHasToDefendIt) {
     EXPECT_NE(server.state()["war"]["holder"], "青云门");
 }
 
+TEST_F(CityWar, FelledRivalsStandUpAlsoAfterARestart) {
+    enter();
+    auto goIn = [&] {
+        server.run(R"([["do", "sign up"], ["go", "m90202"]])");
+        arriveOn("m90202");
+    };
+    goIn();
+    server.run(R"([["for", "one in players['m90202']", [["set", "one.death", 1], ["emit", "defeat", "${one}"]]]])");
+    net().onCloseSocketKuaFu();
+    server.run(R"([["play", "${player.id}"], ["emit", "play"]])");
+    EXPECT_EQ(server.state()["player"]["attackMode"], 0) << "the login says so";
+    enterAsVeteran();
+    step(15);
+    goIn();
+    step(2);
+    for (const Value& rival : server.state()["players"]["m90202"].items()) EXPECT_EQ(rival["death"], 0) << rival["name"].str();
+}
+
 TEST_F(CityWar, AnAllianceTakesTheGuildThatAsksAndLetsItGo) {
     enter();
     show("Panel_kf_wc_lm");

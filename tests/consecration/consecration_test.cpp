@@ -3,6 +3,7 @@
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/buff/BuffManager.h"
 #include "practice/ways.h"
+#include "told.h"
 #include "with_items.h"
 
 namespace {
@@ -95,6 +96,18 @@ TEST_F(Consecration, AnotherTabForgetsThePriceOfTheLast) {
     answer(1, {});
     tap("btn_enter");
     EXPECT_SENT(C_160_IdMsg, {{"strValue", "m82011"}});
+}
+
+TEST_F(Consecration, NobodyPaysForMapsWhereNobodyStands) {
+    enterAsVeteran();
+    server.run(R"([["for", "row in GameKaiGuangMap", [["set", "fallen[row.id]", "${now + 90000}"]]]])");
+    const Told hearing;
+    net().enterMap("m82011");
+    step(0.5);
+    const std::string words = hearing.last();
+    EXPECT_TRUE(words.ends_with("将在2分钟后再次出现")) << words;
+    EXPECT_EQ(server.state()["consecration"]["entries"].size(), 0u);
+    EXPECT_EQ(net().mCurMapId, "m10101");
 }
 
 TEST_F(Consecration, TheHoursAreRedWhileTheMapsAreShut) {

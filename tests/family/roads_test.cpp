@@ -291,6 +291,24 @@ TEST_F(GuildRoads, TheBarGoesWithTheLastShieldWhoeverBreaksIt) {
     EXPECT_FALSE(LayerManager::isPanelOpened("Panel_bottom_progress"));
 }
 
+TEST_F(GuildRoads, ABlessingsChestsFallOnTheLandAndCanAllBePickedUp) {
+    enterAsVeteran();
+    server.run(R"([["go", "m80201"], ["do", "gmfamilychests"]])");
+    step(2);
+    const auto gift = [] { return net().getPlayerValue(Const::attr_family_gongxian).num(); };
+    const double before = gift();
+    for (int shower = 0; shower < 2; ++shower) {
+        server.run(R"([["pick", [{"for": "one in drops['m80201']", "is": "${one.id}"}]]])");
+        step(1.5);
+        if (shower) break;
+        EXPECT_EQ(textOf("txt_baoxiangnum"), "17/34");
+        Clock::step(120);
+        step(2);
+    }
+    EXPECT_GT(gift(), before);
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_family_play_qifu_cebianlan"));
+}
+
 TEST_F(GuildRoads, TheBossLeavesPrizesButNoSingleCoin) {
     enterAsVeteran();
     server.run(R"([["go", "m80201"]])");

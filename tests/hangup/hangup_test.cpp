@@ -56,6 +56,15 @@ TEST_F(HangUpTest, WhoComesBackFromANightAwayIsPaidForTheHoursOfHisLevel) {
     EXPECT_TRUE(says("txt_break", "用完")) << textOf("txt_break");
 }
 
+TEST_F(HangUpTest, TheHoursBeforeMidnightAreNoneOfToday) {
+    enterAsVeteran();
+    server.run(
+        R"([["set", "hangup.since", "${today - 3600000}"], ["set", "hangup.used", 0], ["set", "hangup.left", 30], ["do", "end hosting"]])");
+    EXPECT_EQ(server.state()["hangup"]["used"], 0) << "they were used up before";
+    server.run(R"([["set", "hangup.since", "${today - 3600000}"], ["set", "hangup.left", 200], ["do", "end hosting"]])");
+    EXPECT_EQ(server.state()["hangup"]["used"], 360);
+}
+
 TEST_F(HangUpTest, TheLevelSetsTheHours) {
     enterGame({{"lv", 350}, {"mapId", "m30204"}});
     UserConfig::setConf("IsRecycle", 1);

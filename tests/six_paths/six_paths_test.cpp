@@ -467,4 +467,19 @@ TEST_F(SixPaths, AfterTwoMinutesTheDeadRiseOrLeave) {
     }
 }
 
+TEST_F(SixPaths, WhoEndsTheClientInARunIsLedBack) {
+    auto arrive = [] { Player::until("the run", [] { return net().mCurMapId == "m61201"; }); };
+    enterAsVeteran();
+    server.run(R"([["do", "enter room", {"id": "m61201_9", "others": 2}], ["do", "start six paths"]])");
+    arrive();
+    const Value ends = server.state()["sixPaths"]["endsAt"];
+    step(60);
+    net().onCloseSocketKuaFu();
+    enterAsVeteran();
+    EXPECT_EQ(net().mCurMapId, "m10101");
+    arrive();
+    EXPECT_EQ(server.state()["sixPaths"]["endsAt"], ends);
+    EXPECT_EQ(server.state()["combat"]["helpers"].size(), 2u);
+}
+
 }  // namespace

@@ -162,4 +162,24 @@ TEST_F(Solo, TheVeteranPaysForAConstellationAndSeesItsProgress) {
     EXPECT_EQ(shown("load_per").as<ProgressBar>().percent(), 0);
 }
 
+TEST_F(Solo, AWonStayEndsWhenItsTrackerSaysAlsoAfterARestartAndNoLootStaysBehind) {
+    enterAsVeteran();
+    server.run(R"([["go", "m81642"]])");
+    step(2);
+    EXPECT_EQ(textOf("txt_left_time"), "00:29:59");
+    server.run(R"([["set", "sight.monsters[1].curHp", 12345]])");
+    enterAsVeteran();
+    EXPECT_EQ(server.state()["sight"]["monsters"][1]["curHp"], 12345) << "he stays wounded";
+    server.run(
+        R"([["set", "player.currentX", 1], ["let", "boss", "${sight.monsters[1]}"], ["set", "boss.death", 1], ["emit", "kill", "${boss}"]])");
+    EXPECT_GT(server.state()["drops"]["m81642"].size(), 2u);
+    step(5);
+    enterAsVeteran();
+    step(5);
+    EXPECT_EQ(textOf("txt_left_time"), "00:00:10");
+    step(12);
+    EXPECT_EQ(net().mCurMapId, "m10101");
+    EXPECT_EQ(server.state()["drops"]["m81642"].size(), 0u);
+}
+
 }  // namespace

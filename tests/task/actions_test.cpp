@@ -1,6 +1,7 @@
 // Where a task leads, what its line says, and when the main task goes on by itself.
 #include "app/manager/config/maps.h"
 #include "app/control/main_role/parts.h"
+#include "app/control/main_role/prey.h"
 #include "core/literal.h"
 #include "task/in_tasks.h"
 
@@ -121,6 +122,16 @@ TEST_F(Tasks, AFightWithABossBeginsWhenThePlayerHasClosedHisWindows) {
         step(1);
         EXPECT_TRUE(MainRole::_autoFight);
     }
+}
+
+TEST_F(Tasks, AHuntForAGradePassesByTheBossesAmongThem) {
+    enterAsVeteran();
+    server.run(R"([["go", "m31002"]])");
+    step(2);
+    MainRole::doTaskTarget(List{"monster", "Mo3100201"});
+    step(1);
+    EXPECT_TRUE(MainRole::passesBy(NetCC::getGhostByID("Mb0127_1")));
+    EXPECT_FALSE(MainRole::passesBy(NetCC::getGhostByID("Mo3100201_1")));
 }
 
 TEST_F(Tasks, AnInstanceGetsItsExitWhenTheTaskIsDone) {

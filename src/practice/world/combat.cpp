@@ -189,10 +189,16 @@ STEP("cast", "value") {
     Value does = call.state()["combat"]["skills"][skill["id"].str()];
     if (does["own"]) embolden(call.state(), skill, table("GameBuffs")[does["own"]]["lastTime"].num());
 
+    constexpr int kPeace = 0;                      // an attack mode; it spares all players
+    bool spared = false;
     List hits, struck;
     for (const Value& id : cast["list"].items()) {
         Value monster = living(call.state(), id);
         if (!monster) continue;
+        if (isPlayer(monster) && player["attackMode"] == kPeace) {
+            spared = true;
+            continue;
+        }
         Value hit = strike(call, skill, monster);
         if (onOneTile(player, monster) || (does["knocks"] && qualityOf(monster) < MonsterQuality::Boss)) knockBack(call, monster, hit);
         anger(call, monster);
@@ -207,6 +213,7 @@ STEP("cast", "value") {
                {"targetX", cast["targetX"]},
                {"targetY", cast["targetY"]},
                {"list", hits}});
+    if (spared && struck.empty()) call.send(S_15_NoticeClientScript, {{"id", "e_peaceful"}});
     for (const Value& monster : struck.items()) {
         if (monster["curHp"].num() <= 0) {
             monster.set("death", 1);

@@ -145,7 +145,7 @@ STEP("begin at home", "") {
     const Value cross = call.state()["cross"], home = cross["home"], player = call.player();
     if (!home) return;
     Call unheard(call.game);
-    unheard.start([&] { unheard.emit("leave", {{"map", player["mapId"]}}); });
+    unheard.start([&] { unheard.emit("leave", {{"map", player["mapId"]}, {"isLogin", true}}); });
     for (auto [field, of] : {std::pair{Key("mapId"), Key("mapId")}, {Key("currentX"), Key("x")}, {Key("currentY"), Key("y")}})
         player.set(field, home[of]);
     cross.remove("home");

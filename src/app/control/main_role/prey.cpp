@@ -3,6 +3,7 @@
 #include "app/const/Const.h"
 #include "app/control/ghost_tile.h"
 #include "app/control/main_role/parts.h"
+#include "app/control/task/TaskControl.h"
 #include "app/manager/config/monsters.h"
 #include "app/net/NetClient.h"
 #include "native/world/monster_quality.h"
@@ -23,9 +24,17 @@ struct Prey {
 };
 Prey prey;
 
+// By its name or by its grade.
+bool asksFor(const Value& task, const Value& monster) {
+    if (GameConfigManager::preyOf(task) == monster) return true;
+    const Value grade = GameConfigManager::getMonster(monster)["dengjie"];
+    if (task["conditions"] == "f_KillMonsterSpecialType") return task["conditionsPar"][2] == grade;
+    return TaskControl::checkIsNeedMonstGrade(task, grade);
+}
+
 Value taskFor(const Value& monster) {
     for (const auto& [id, task] : net().mTasks.fields())
-        if (task["status"] == TASK_STATE_ACCEPTED && GameConfigManager::preyOf(task["model"]) == monster) return task["id"];
+        if (task["status"] == TASK_STATE_ACCEPTED && asksFor(task["model"], monster)) return task["id"];
     return {};
 }
 
