@@ -253,7 +253,7 @@ static void run(const Options& options) {
     else if (!window) Files::setUserPath(PlayFolder::path());  // the player's own files stay as they are
     if (!options.descriptor.empty()) readDescriptor(options.descriptor);
     if (options.log) logAll();
-    const std::string platform = !options.platform.empty() ? options.platform : window ? "windows1" : "windows";
+    const std::string platform = !options.platform.empty() ? options.platform : window || options.reach ? "windows1" : "windows";
     Device::setPlatform(platform);
     Size design = platform == "windows1" ? StartApp::kPcClient : Size{1134, 750};
     if (!View::open({.window = window, .design = design, .pixels = options.size.value_or(design), .title = "仙域"}))

@@ -275,3 +275,17 @@ TEST_F(NpcTasks, FifteenItemsCanBePickedAndOneThatIsPutBackIsFreeAgain) {
     EXPECT_EQ(request["list"].size(), 14u);
     EXPECT_EQ(request["list"][3]["intValue2"], cells[3] - 1);
 }
+
+TEST_F(NpcTasks, ADonationTooSmallForARewardCostsNothing) {
+    enterAsVeteran();
+    fillBagWith(server, "E3000025");
+    show("Panel_taskxiulian");
+    const double diamonds = net().getDiamond();
+    const Value piece = net().getItemById({}, "E3000025");
+    for (int times = 0; times < 2; ++times) shown("list_bag", piece["currentIndexY"].i() + 1).click();
+    step(0.6);
+    tap("五倍奖励");
+    step(1);
+    EXPECT_EQ(net().getDiamond(), diamonds);
+    EXPECT_TRUE(net().getItemById({}, "E3000025"));
+}

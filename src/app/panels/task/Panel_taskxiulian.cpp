@@ -115,7 +115,7 @@ private:
     }
 
     void donate(int kind) {
-        if (picked_.empty()) return;
+        if (picked_.empty()) return net().showErrTxt("请先放入要捐献的装备");
         List items;
         for (const Value& item : picked_) items.push(itemPlace(item));
         ask(C_1274_EquipJuanXianResp, {{"list", items}, {"type", kind}},
