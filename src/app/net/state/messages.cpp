@@ -3,12 +3,21 @@
 #include "app/MsgParser.h"
 #include "app/MyLog.h"
 #include "app/manager/config/globals.h"
+#include "core/json.h"
 #include "core/report.h"
 #include "native/frames.h"
 #include "native/sockets.h"
 
 constexpr int kPing = C_6_IdMsg;
 constexpr int kMaxUuid = 30000, kUuidAfterMax = 10;  // the numbers that pair an answer with its request
+
+// Tells whoever watches the messages what one says; a login's code stays secret.
+static void showBody(std::string_view message, const Value& body) {
+    if (LOGLEVEL != 1 || !body.isRecord()) return;
+    Value shown = body.copy();
+    shown.remove("token");
+    trace("msg", message, toJson(shown));
+}
 
 static void send(const Request& request, const std::string& body) {
     if (MessageState::onRequest && MessageState::onRequest(request)) return;
@@ -27,6 +36,7 @@ void MessageState::sendPbMsg(int id, const Value& record, int uuid) {
         return;
     }
     log(formatText("send msg msgid:%d, uuid:%d, msgLen:%d", {id, uuid, body->size()}), true);
+    showBody(MsgProtocol::reqName(id), record);
     send({id, record, uuid, onCross && !GameConfigManager::kuafuLocalSendCode.contains(id)}, *body);
 }
 
@@ -78,6 +88,7 @@ void MessageState::ParseMsg(int socketFlag, ByteArray bytes) {
     if (frame.result > 0) net().showErrorByCode(frame.result);
 
     const ServerAnswer answer = answerOf(frame);
+    if (frame.id != kPing) showBody(MsgProtocol::respName(frame.id), answer.body);
     if (auto waiting = callBackMsg.extract(frame.uuid)) guarded(MsgProtocol::respName(frame.id), [&] { waiting.mapped()(answer); });
     else passOn(answer);
 }
