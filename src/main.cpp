@@ -5,6 +5,7 @@
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
+#include <ctime>
 #include <filesystem>
 #include <memory>
 #include <optional>
@@ -115,6 +116,7 @@ static void readAccount(const std::string& text, PracticePhone::Account& account
     const size_t colon = text.find(':');
     account.name = text.substr(0, colon);
     if (colon != std::string::npos) account.token = text.substr(colon + 1);
+    account.time = std::to_string(std::time(nullptr));
 }
 
 static void readDescriptor(const std::string& file) {

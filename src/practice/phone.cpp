@@ -11,7 +11,9 @@ static std::string initOf(const Account& account, bool debug) {
            (debug ? "1" : "0") + "|0|false";
 }
 
-static std::string loginOf(const Account& account) { return "onLogin|" + account.name + "|" + account.token + "|1700000000||1|30|true"; }
+static std::string loginOf(const Account& account) {
+    return "onLogin|" + account.name + "|" + account.token + "|" + account.time + "||1|30|true";
+}
 
 void plugIn(bool debug, const Account& account) {
     ChannelSdk::reply("setPlatfromListener", initOf(account, debug));

@@ -5,7 +5,7 @@
 
 namespace PracticePhone {
 
-struct Account { std::string channel = "nelk", name = "player-1", token = "token"; };
+struct Account { std::string channel = "nelk", name = "player-1", token = "token", time = "1700000000"; };
 
 // With "debug" the client leaves out the SDK's login and takes its local list of servers.
 void plugIn(bool debug = true, const Account& account = {});

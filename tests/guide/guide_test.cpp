@@ -209,6 +209,17 @@ TEST_F(GuideRows, AGroupGoesWithoutItsFollowers) {
     EXPECT_TRUE(pointer("text"));
 }
 
+TEST_F(GuideRows, OneReminderIsSeenAtATime) {
+    setArrows(R"({"main": {"groupid": 2}, "side": {"groupid": 2, "node": "b"}, "lesson": {"groupid": "x", "node": "b"}})");
+    for (const char* id : {"lesson", "main", "side"}) showArrowById(id);
+    step(0.3);
+    EXPECT_FALSE(pointer("main").shown());
+    EXPECT_TRUE(pointer("side").shown());
+    tap("b");
+    step(0.3);
+    EXPECT_TRUE(pointer("main").shown());
+}
+
 TEST_F(GuideRows, ABossTreasureIsPointedAtAgainAfterTenMinutes) {
     setArrows(R"({"bossTreasureArrow": {"groupid": "bossTreasureArrow"}})");
     serve();

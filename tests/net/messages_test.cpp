@@ -1,3 +1,4 @@
+#include "app/MyLog.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/texts.h"
 #include "net/net_test.h"
@@ -100,6 +101,20 @@ TEST_F(Messages, MisspeltFieldsAndUnknownRequestsAreReported) {
     net().sendPbMsg(9999, Record{});
     EXPECT_EQ(std::exchange(folder.messages, {}).size(), 2u);
     EXPECT_NOT_SENT(9999);
+}
+
+TEST_F(Messages, WhoWatchesThemReadsTheBodiesButNoSecret) {
+    std::string lines;
+    auto before = MyLog::setOutput([&](const std::string& line) { lines += line; });
+    const int level = std::exchange(LOGLEVEL, 1);
+    net().sendPbMsg(C_44_IntStr2Msg, {{"strValue", "Bob"}});
+    net().sendPbMsg(C_1_LoginCheckReq, {{"accountId", "me"}, {"token", "secret"}});
+    net().sendPbMsg(C_2693_IntStr2Msg, {{"strValue", "m61301"}, {"strValue2", "secret"}});
+    push(S_451_InterServiceLoginPrepareResp, {{"address", "cross"}, {"token", "secret"}});
+    LOGLEVEL = level;
+    MyLog::setOutput(before);
+    EXPECT_NE(lines.find("Bob"), std::string::npos);
+    EXPECT_EQ(lines.find("secret"), std::string::npos);
 }
 
 TEST_F(Messages, TheMessageLogGoesIntoTheChat) {

@@ -82,6 +82,7 @@ TEST_F(KingCity, TheGuildThatHoldsTheSealForAQuarterOfAnHourWins) {
     };
     server.hurry(false);
     EXPECT_EQ(rulersAfter(kQuarterOfAnHour), "青云门");
+    EXPECT_EQ(rulersAfter(4 * kQuarterOfAnHour), "青云门") << "long after the battle's end, too";
     EXPECT_EQ(rulersAfter(kQuarterOfAnHour - 60), "听雨阁");
 }
 

@@ -328,7 +328,7 @@ static bool isFile(std::string_view picture) {
 }
 
 void drawMissing(Canvas& canvas, std::string_view picture, const Transform& at, Size size, Color tint) {
-    if (isFile(picture)) tellMissing(picture, size);
+    if (isFile(picture) && picture != "null.png") tellMissing(picture, size);
     const StandIn& standIn = find(picture);
     if (standIn.emblem) Emblems::draw(canvas, *standIn.emblem, at, size, tint);
     const bool unlit = canvas.state().gray && standIn.surface == "icon.star";      // a grey star would pass for a silver one

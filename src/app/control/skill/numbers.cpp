@@ -1,4 +1,6 @@
 // The numbers that float from those who are struck. A letter before a number is a word of its font: "b-380" reads "暴击-380".
+#include <cmath>
+
 #include "app/const/Const.h"
 #include "app/control/skill/parts.h"
 #include "app/server_days.h"
@@ -22,21 +24,22 @@ constexpr char kCyan[] = "uifont/yuansuFontQing.fnt", kPurple[] = "uifont/yuansu
 
 float between(int low, int high) { return static_cast<float>(randomInt(low, high)); }
 
-// Numbers that come together, as the player's and his pet's, start one above the other, so far apart that they stay so however
-// high each jumps.
-float lineFor(const Avatar& avatar) {
+// Numbers that come together, as the player's and his pet's, or those of two who stand side by side, start one above the other, so
+// far apart that they stay so however high each jumps.
+float lineFor(Vec2 place) {
     constexpr double kTogether = 250;              // ms
     constexpr int kLines = 3;
     constexpr float kLine = 56;
+    constexpr Size kBeside{110, 60};
     static struct {
-        std::string id;
+        Vec2 place;
         double at = 0;
         int line = 0;
     } last;
-    const std::string id = avatar.NetAttr(net_id).str();
     const double now = game::getTime();
-    const bool together = last.id == id && std::abs(now - last.at) < kTogether;
-    last = {id, now, together ? (last.line + 1) % kLines : 0};
+    const Vec2 away = place - last.place;
+    const bool together = std::abs(away.x) < kBeside.w && std::abs(away.y) < kBeside.h && std::abs(now - last.at) < kTogether;
+    last = {place, now, together ? (last.line + 1) % kLines : 0};
     return static_cast<float>(last.line) * kLine;
 }
 
@@ -48,7 +51,7 @@ Node placeNumber(const Avatar& avatar, std::string_view font, const std::string&
     if (!sprite.parent()) return {};
     Node label = sprite.parent().add(NumberFont::create(font, text), sprite.z() + kOverAll, "damage").setDrawnOver(NetCC::view());
     float height = label.kind() == Text::kKind ? avatar.getCurHeight() + kOverName : kHeight;      // painted figures are smaller
-    return label.setPosition(sprite.position() + Vec2{TILE_CENTER_WIDTH, height + lineFor(avatar) + between(0, 20)}).setScale(0);
+    return label.setPosition(sprite.position() + Vec2{TILE_CENTER_WIDTH, height + lineFor(sprite.position()) + between(0, 20)}).setScale(0);
 }
 
 // The numbers of one blow, each a moment after the one before.

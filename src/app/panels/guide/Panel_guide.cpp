@@ -12,6 +12,7 @@
 //
 // A panel may find its targets itself, with var["getGuideTarget"](path), and a target may tell whether it shows, with the field
 // "checkIsVisible". Others call removeArrowById, removeArrowByGroup, getArrowById, getArrowByPanel and aimAgain through callPanel.
+#include <algorithm>
 #include <cmath>
 #include <map>
 #include <set>
@@ -145,21 +146,30 @@ private:
             pointer.after(ms.num() / 1000, whileOpen([this, pointing] { timeIsUp(pointing); }));
         }
         const bool liesOnButtons = row["arrowtype"].i() != 0 && LayerManager::getPanelLv(row["panel"].str()) == 0;
-        if (pointer.visible()) hideWithTarget(pointer, pointing.target, drawn_, liesOnButtons);
+        if (pointer.visible()) hideWithTarget(pointer, pointing, drawn_, liesOnButtons);
         if (row["endsInFight"] == 1) dropInFight(pointer, id);
         pointer.onExit(whileOpen([this, id] {
             if (arrows_.contains(id)) removeArrowById(id, true);
         }));
     }
 
-    // A part of the HUD may fold its buttons away and stay itself. Of several at one target the last is seen. Words that lie on
-    // other buttons go after a while; the frame around the target stays.
-    void hideWithTarget(Node pointer, Node target, int order, bool liesOnButtons) {
+    // Of several at one target the last is seen, and one reminder at a time.
+    bool isCovered(const Pointing& pointing, int order) const {
+        const bool reminds = isReminder(pointing.row);
+        return std::ranges::any_of(arrows_, [&](const auto& entry) {
+            const ShownArrow& other = entry.second;
+            return other.order > order && (other.btn == pointing.target || (reminds && isReminder(other.row)));
+        });
+    }
+
+    // A part of the HUD may fold its buttons away and stay itself. Words that lie on other buttons go after a while; the frame
+    // around the target stays.
+    void hideWithTarget(Node pointer, const Pointing& pointing, int order, bool liesOnButtons) {
         constexpr double kSeconds = 0.1, kReadIn = 30'000;
         const double goesAt = liesOnButtons ? Clock::now() + kReadIn : INFINITY;
-        pointer.every(kSeconds, whileOpen([this, pointer, target, order, goesAt](double) {
-            const bool isCovered = !idsWhere([&](const ShownArrow& other) { return other.btn == target && other.order > order; }).empty();
-            pointer.setVisible(!target || (target.shown() && !isCovered && Clock::now() < goesAt));
+        pointer.every(kSeconds, whileOpen([this, pointer, pointing, order, goesAt](double) {
+            const bool isSeen = pointing.target.shown() && !isCovered(pointing, order) && Clock::now() < goesAt;
+            pointer.setVisible(!pointing.target || isSeen);
         }));
     }
 
