@@ -463,18 +463,18 @@ TEST_F(PracticeFight, SevenPearlsCallADragonWhoStrikesByHimself) {
     EXPECT_LT(newestMonster()["curHp"].num(), before);
 }
 
-// Of the player's own level, or not far below. Who uses his skills strikes once a second, twice as hard as his attack or so.
 TEST_F(PracticeFight, APeacefulBlowSparesPlayers) {
     enterAsVeteran();
     const Value passerBy = server.state()["players"]["m10101"][1];
     const Value whole = passerBy["curHp"].num();
-    for (int mode : {0, 4}) {
-        server.run(
-            formatText(R"([["set", "player.attackMode", %d], ["cast", {"skillId": 100010001, "list": ["%s"]}]])", {mode, passerBy["id"]}));
-        EXPECT_EQ(passerBy["curHp"] == whole, mode == 0);
-    }
+    const std::string blow = formatText(R"(["cast", {"skillId": 100010001, "list": ["%s"]}])", {passerBy["id"]});
+    server.run("[" + blow + "]");
+    EXPECT_EQ(passerBy["curHp"], whole) << "who has never changed his mode is at peace";
+    server.run(R"([["set", "player.attackMode", 4], )" + blow + "]");
+    EXPECT_LT(passerBy["curHp"].num(), whole.num());
 }
 
+// Of the player's own level, or not far below. Who uses his skills strikes once a second, twice as hard as his attack or so.
 TEST_F(PracticeFight, EachBossFallsInTwoToFourMinutes) {
     constexpr int kBlows = 40;
     constexpr double kBlowsASecond = 1;

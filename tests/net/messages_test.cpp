@@ -103,11 +103,14 @@ TEST_F(Messages, MisspeltFieldsAndUnknownRequestsAreReported) {
     EXPECT_NOT_SENT(9999);
 }
 
-TEST_F(Messages, WhoWatchesThemReadsTheBodiesButNoLoginCode) {
+TEST_F(Messages, WhoWatchesThemReadsTheBodiesButNoSecret) {
     std::string lines;
     auto before = MyLog::setOutput([&](const std::string& line) { lines += line; });
     const int level = std::exchange(LOGLEVEL, 1);
-    net().sendPbMsg(C_1_LoginCheckReq, {{"accountId", "Bob"}, {"token", "secret"}});
+    net().sendPbMsg(C_44_IntStr2Msg, {{"strValue", "Bob"}});
+    net().sendPbMsg(C_1_LoginCheckReq, {{"accountId", "me"}, {"token", "secret"}});
+    net().sendPbMsg(C_2693_IntStr2Msg, {{"strValue", "m61301"}, {"strValue2", "secret"}});
+    push(S_451_InterServiceLoginPrepareResp, {{"address", "cross"}, {"token", "secret"}});
     LOGLEVEL = level;
     MyLog::setOutput(before);
     EXPECT_NE(lines.find("Bob"), std::string::npos);

@@ -100,6 +100,10 @@ TEST_F(MainRoad, ANewVersionComesBeforeTheLogin) {
     startClient();
     step(0.2);
     EXPECT_EQ(promptText(), "检查更新失败，请检查网络后重试。");
+    http.answer("getverisonBypid", 200, R"({"code":7,"message":"维护中，十点开放"})");
+    confirm();
+    step(0.2);
+    EXPECT_EQ(promptText(), "维护中，十点开放");
     std::string content = R"({"first": ["新"], "second": ["人"]})";
     http.answer("getverisonBypid", 200, R"({"code":0,"result":{"version":"2.0.1","url":"https://data/package"}})");
     http.answer("project.manifest", 200,

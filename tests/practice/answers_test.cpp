@@ -208,6 +208,20 @@ TEST_F(PracticeAnswers, ARivalFallsAndRisesAndCountsTowardsAnAchievement) {
     EXPECT_FALSE(isDown());
 }
 
+TEST_F(PracticeAnswers, LootThatFadesWhileTheClientIsOffIsNotLost) {
+    localServerAddress = "127.0.0.1:" + std::to_string(server.port());
+    takeRequests = false;
+    startClient();
+    Player::enterAsVeteran();
+    const int before = net().getAllItemCountById({}, "I2603001");
+    arrange(R"([["drop", "I2603001,5", 2, 2]])");
+    game::ExitToRelogin();
+    step(1);
+    Clock::step(3600);
+    Player::enterAsVeteran();
+    EXPECT_EQ(net().getAllItemCountById({}, "I2603001"), before + 5);
+}
+
 TEST_F(PracticeAnswers, AClaimedOfferStaysAwayAndSettingsAndStatesStay) {
     localServerAddress = "127.0.0.1:" + std::to_string(server.port());
     takeRequests = false;

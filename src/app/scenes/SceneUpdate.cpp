@@ -59,7 +59,10 @@ private:
         request_ = Http::get(url, [this](const Http::Reply& reply) {
             Value answer = reply.ok() ? parseJson(reply.text) : Value();
             Value version = answer["result"];
-            if (!version.isRecord() || answer["code"].i() != 0) return failed("检查更新失败，请检查网络后重试。");
+            if (!version.isRecord() || answer["code"].i() != 0) {
+                std::string reason = answer["message"].str();      // as "maintenance until ten"
+                return failed(reason.empty() ? "检查更新失败，请检查网络后重试。" : reason);
+            }
             G_downLoadUrl = PlatformManager::secured(version["pictures"].str());
             if (G_need_downLoad) CCDownManager::setAddress(G_downLoadUrl);
             download(PlatformManager::secured(version["url"].str()), version["version"].str());

@@ -195,7 +195,7 @@ STEP("cast", "value") {
     for (const Value& id : cast["list"].items()) {
         Value monster = living(call.state(), id);
         if (!monster) continue;
-        if (isPlayer(monster) && player["attackMode"] == kPeace) {
+        if (isPlayer(monster) && player["attackMode"].i() == kPeace) {
             spared = true;
             continue;
         }

@@ -1,5 +1,8 @@
 #include "app/net/NetClient.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "app/MsgParser.h"
 #include "app/MyLog.h"
 #include "app/manager/config/globals.h"
@@ -11,12 +14,12 @@
 constexpr int kPing = C_6_IdMsg;
 constexpr int kMaxUuid = 30000, kUuidAfterMax = 10;  // the numbers that pair an answer with its request
 
-// Tells whoever watches the messages what one says; a login's code stays secret.
-static void showBody(std::string_view message, const Value& body) {
+// Tells whoever watches the messages what one says, unless it holds a login's code or a room's password.
+static void showBody(int id, std::string_view name, const Value& body) {
     if (LOGLEVEL != 1 || !body.isRecord()) return;
-    Value shown = body.copy();
-    shown.remove("token");
-    trace("msg", message, toJson(shown));
+    constexpr int kWithPassword[]{C_2693_IntStr2Msg, C_2701_IntStr2Msg};
+    const bool secret = !body["token"].str().empty() || std::ranges::find(kWithPassword, id) != std::end(kWithPassword);
+    trace("msg", name, secret ? "(held back)" : toJson(body));
 }
 
 static void send(const Request& request, const std::string& body) {
@@ -36,7 +39,7 @@ void MessageState::sendPbMsg(int id, const Value& record, int uuid) {
         return;
     }
     log(formatText("send msg msgid:%d, uuid:%d, msgLen:%d", {id, uuid, body->size()}), true);
-    showBody(MsgProtocol::reqName(id), record);
+    showBody(id, MsgProtocol::reqName(id), record);
     send({id, record, uuid, onCross && !GameConfigManager::kuafuLocalSendCode.contains(id)}, *body);
 }
 
@@ -88,7 +91,7 @@ void MessageState::ParseMsg(int socketFlag, ByteArray bytes) {
     if (frame.result > 0) net().showErrorByCode(frame.result);
 
     const ServerAnswer answer = answerOf(frame);
-    if (frame.id != kPing) showBody(MsgProtocol::respName(frame.id), answer.body);
+    if (frame.id != kPing) showBody(frame.id, MsgProtocol::respName(frame.id), answer.body);
     if (auto waiting = callBackMsg.extract(frame.uuid)) guarded(MsgProtocol::respName(frame.id), [&] { waiting.mapped()(answer); });
     else passOn(answer);
 }
