@@ -30,13 +30,12 @@ protected:
 
     // Something of all that is counted by the day.
     void spendTheDay() {
-        List steps{List{"do", "count recharge", Record{{"rmb", 68}}}};
-        for (const char* spending :
-             {R"(["emit", "recharge", {"goods": {"rmb": 68}}])", R"(["emit", "spend", 3000])", R"(["do", "count for events", ["hunt", 20]])",
-              R"(["for", "goal in GameEveryDayTarget", [["do", "count goal", ["${goal.id}", 1]]]])",
-              R"(["for", "one in pre.dailyCounts", [["set", "one.intValue", 1]]])", R"([1110, {"list": "${pre.dailyCounts}"}])",
-              R"(["set", "attr_Wabao_Count", 1])", R"(["set", "war.escort", 4])"})
-            steps.push(parseJson(spending));
+        server.run(R"~([
+            ["do", "count recharge", {"rmb": 68}], ["emit", "recharge", {"goods": {"rmb": 68}}], ["emit", "spend", 3000],
+            ["do", "count for events", ["hunt", 20]], ["for", "goal in GameEveryDayTarget", [["do", "count goal", ["${goal.id}", 1]]]],
+            ["for", "one in pre.dailyCounts", [["set", "one.intValue", 1]]], [1110, {"list": "${pre.dailyCounts}"}],
+            ["set", "attr_Wabao_Count", 1], ["set", "war.escort", 4]])~");
+        List steps;
         const Value counts = parseJson(Files::read("res/practice/day.json").value_or(""))["rules"]["count anew"][1][2];
         for (const Value& place : counts.items()) {
             const std::string name = place.str();

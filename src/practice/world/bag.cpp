@@ -321,8 +321,6 @@ void supply(Call& call, const Value& state, const std::string& system) {
     change.tell(call, kUnannounced);
 }
 
-// Steps ----------------------------------------------------------------------------------------------------------
-
 Value takeOut(Call& call, const Value& realId) {
     const Value item = itemByRealId(call.state(), realId);
     if (!item) call.refuse(kNoSuchItem);
@@ -340,6 +338,8 @@ void putBack(Call& call, const Value& item) {
     state["items"].push(item);
     change.tell(call);
 }
+
+// Steps ----------------------------------------------------------------------------------------------------------
 
 static int trades = 0;
 int tradesSoFar() { return trades; }
