@@ -5,7 +5,6 @@
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
-#include <ctime>
 #include <filesystem>
 #include <memory>
 #include <optional>
@@ -116,7 +115,7 @@ static void readAccount(const std::string& text, PracticePhone::Account& account
     const size_t colon = text.find(':');
     account.name = text.substr(0, colon);
     if (colon != std::string::npos) account.token = text.substr(colon + 1);
-    account.time = std::to_string(std::time(nullptr));
+    account.time = std::to_string(Clock::wallSeconds());
 }
 
 static void readDescriptor(const std::string& file) {

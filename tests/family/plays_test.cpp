@@ -94,6 +94,14 @@ TEST_F(GuildPlays, FodderIsPaidOnceAndAnUnknownGradeIgnored) {
     EXPECT_SENT(C_890_NULL, {}) << "what was gathered is taken";
 }
 
+TEST_F(GuildPlays, FodderThatWasGatheredBeforeTheGameEndedComesAtTheNextLogin) {
+    enterAsVeteran();
+    const int held = net().getItemCountById({}, "I3401004");
+    server.run(R"([["set", "family.fodder", 4], ["emit", "ready"]])");
+    step(1);
+    EXPECT_EQ(net().getItemCountById({}, "I3401004"), held + 1);
+}
+
 TEST_F(GuildPlays, AFullBlessingIsOpenedAndItsBarKeepsItsFirstEnd) {
     enterAsMember();
     arrives(S_853_ShowfamilyinfoResp, {{"qifuValue", 3000}});

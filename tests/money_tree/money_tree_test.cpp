@@ -1,4 +1,5 @@
 #include "client_test.h"
+#include "core/format.h"
 #include "practice/ways.h"
 
 using MoneyTreeTest = ClientTest;
@@ -16,6 +17,21 @@ TEST_F(MoneyTreeTest, ShakingCostsDiamondsAndAnEntranceClosesTheWindow) {
     step(2);
     EXPECT_EQ(net().mCurMapId, "m80702");
     EXPECT_FALSE(LayerManager::isPanelOpened("Panel_getmoney_base"));
+}
+
+TEST_F(MoneyTreeTest, EachGroveAsksForItsPlaceInTheRanking) {
+    enterAsVeteran();
+    server.hurry(false);
+    for (auto [shakes, open] : {std::pair{0, "m80703"}, {100, "m80701"}}) {
+        server.run(formatText(R"([["set", "moneyTree.shakes", %d]])", {shakes}));
+        for (const char* grove : {"m80701", "m80702", "m80703"}) {
+            net().enterMap(grove);
+            step(1);
+            EXPECT_EQ(net().mCurMapId == grove, std::string(grove) == open) << grove << " after " << shakes;
+            server.run(R"([["go", "m10101"]])");
+            step(1);
+        }
+    }
 }
 
 TEST_F(MoneyTreeTest, AloneItHasAFrameAndClosesWithoutARanking) {

@@ -276,6 +276,25 @@ TEST_F(NpcTasks, FifteenItemsCanBePickedAndOneThatIsPutBackIsFreeAgain) {
     EXPECT_EQ(request["list"][3]["intValue2"], cells[3] - 1);
 }
 
+TEST_F(NpcTasks, ARewardThatWaitsAtMidnightComesByMail) {
+    enterAsVeteran();
+    const auto sleep = [this](const std::string& deeds) {
+        server.run("[" + deeds + R"(["set", "mail.box", []], ["emit", "day over"]])");
+        std::string told;
+        for (const Value& mail : server.state()["mail"]["box"].items())
+            if (mail["items"].size() == 2) told += mail["msg"].str();
+        return told;
+    };
+    const std::string tasks[]{"“除魔任务”", "“威名任务”", "“回收任务”"};
+    const std::string idle = sleep("");
+    const std::string busy = sleep(R"(["set", "pre.dailyCounts[strValue='6'].intValue", 0], ["set", "task.handedIn", [1, 2, 3, 4, 5, 6]],
+                                      ["set", "task.recycling.finished", 1], )");
+    for (const std::string& task : tasks) {
+        EXPECT_EQ(idle.find(task), std::string::npos) << idle;
+        EXPECT_NE(busy.find(task), std::string::npos) << busy;
+    }
+}
+
 TEST_F(NpcTasks, ADonationTooSmallForARewardCostsNothing) {
     enterAsVeteran();
     fillBagWith(server, "E3000025");

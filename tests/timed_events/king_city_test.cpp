@@ -47,7 +47,7 @@ TEST_F(KingCity, TheLeaderAppointsAndDismisses) {
 TEST_F(KingCity, TheLeaderOfTheWinnersIsItsLordUntilAnotherGuildWins) {
     const auto isLord = [this] { return !entriesWith(server.state()["player"]["title"], "strValue", "ch0011").empty(); };
     arrange(R"([["do", "take the city", "${player.familyName}"]])");
-    EXPECT_EQ(server.state()["timedEvents"]["seats"][1]["id"], net().mId);
+    EXPECT_EQ(server.state()["kingCity"]["seats"][1]["id"], net().mId);
     EXPECT_TRUE(isLord());
     arrange(R"([["do", "take the city", "听雨阁"]])");
     EXPECT_FALSE(isLord());
@@ -71,12 +71,12 @@ TEST_F(KingCity, ItsBattlefieldOpensAtItsHours) {
 TEST_F(KingCity, TheGuildThatHoldsTheSealForAQuarterOfAnHourWins) {
     constexpr double kStatueAndPriority = 150, kQuarterOfAnHour = 900;     // s
     auto rulersAfter = [this](double seconds) {
-        server.run(R"([["set", "timedEvents.rulers", "听雨阁"], ["go", "m80601"]])");
+        server.run(R"([["set", "kingCity.rulers", "听雨阁"], ["go", "m80601"]])");
         step(kStatueAndPriority);
         server.run(R"([["go", "m10101"]])");       // his guild goes on without him
         Clock::step(seconds);
         step(3);
-        const std::string rulers = server.state()["timedEvents"]["rulers"].str();
+        const std::string rulers = server.state()["kingCity"]["rulers"].str();
         server.run(R"([["do", "close battle", "kingCity"]])");
         return rulers;
     };
@@ -89,7 +89,7 @@ TEST_F(KingCity, TheGuildThatHoldsTheSealForAQuarterOfAnHourWins) {
 TEST_F(KingCity, ItsOfficesLastUntilTheNextBattle) {
     Clock::setZoneOffset(8 * 3600);
     server.run(R"([["day", 10]])");
-    auto holders = [this] { return 5 - entriesWith(server.state()["timedEvents"]["seats"], "id", "").size(); };
+    auto holders = [this] { return 5 - entriesWith(server.state()["kingCity"]["seats"], "id", "").size(); };
     Clock::setManual(Clock::now(), Clock::fromLocalDate({2023, 11, 20, 16, 29, 50}));
     step(5);
     EXPECT_GT(holders(), 0u);

@@ -9,7 +9,6 @@
 #include "app/net/state/own_values.h"
 #include "client_test.h"
 #include "core/clock.h"
-#include "core/format.h"
 #include "core/json.h"
 #include "engine/files.h"
 #include "engine/inspect.h"
@@ -30,13 +29,12 @@ protected:
 
     // Something of all that is counted by the day.
     void spendTheDay() {
-        List steps{List{"do", "count recharge", Record{{"rmb", 68}}}};
-        for (const char* spending :
-             {R"(["emit", "recharge", {"goods": {"rmb": 68}}])", R"(["emit", "spend", 3000])", R"(["do", "count for events", ["hunt", 20]])",
-              R"(["for", "goal in GameEveryDayTarget", [["do", "count goal", ["${goal.id}", 1]]]])",
-              R"(["for", "one in pre.dailyCounts", [["set", "one.intValue", 1]]])", R"([1110, {"list": "${pre.dailyCounts}"}])",
-              R"(["set", "attr_Wabao_Count", 1])", R"(["set", "war.escort", 4])"})
-            steps.push(parseJson(spending));
+        server.run(R"~([
+            ["do", "count recharge", {"rmb": 68}], ["emit", "recharge", {"goods": {"rmb": 68}}], ["emit", "spend", 3000],
+            ["do", "count for events", ["hunt", 20]], ["for", "goal in GameEveryDayTarget", [["do", "count goal", ["${goal.id}", 1]]]],
+            ["for", "one in pre.dailyCounts", [["set", "one.intValue", 1]]], [1110, {"list": "${pre.dailyCounts}"}],
+            ["set", "attr_Wabao_Count", 1], ["set", "war.escort", 4]])~");
+        List steps;
         const Value counts = parseJson(Files::read("res/practice/day.json").value_or(""))["rules"]["count anew"][1][2];
         for (const Value& place : counts.items()) {
             const std::string name = place.str();
@@ -134,10 +132,9 @@ TEST_F(Midnight, TheVeteransNewDayIsWhole) {
     enterAsVeteran();
     server.run(R"([["do", "gmmidnight"]])");
     step(2);
-    for (auto [place, whole] : {std::pair{"gemDungeon.left", 5}, {"attr_zaibian_get", 0}, {"attr_lingzhu_num", 0}, {"attr_duihuan_ys", 3}}) {
-        server.run(formatText(R"([["set", "role.seen", "${%s + 0}"]])", {place}));
-        EXPECT_EQ(server.state()["role"]["seen"], whole) << place;
-    }
+    EXPECT_EQ(server.state()["gemDungeon"]["left"], 5);
+    for (auto [count, whole] : {std::pair{Const::attr_zaibian_get, 0}, {Const::attr_lingzhu_num, 0}, {Const::attr_duihuan_ys, 3}})
+        EXPECT_EQ(net().getPlayerValue(count).num(), whole) << count;
 }
 
 // Otherwise a count stands still until the next login, or for ever.

@@ -25,7 +25,6 @@ bool isActiviOpend();                              // the thief hunt's tracker i
 struct MapTrackerRow {
     std::string panel;
     Value params = Record{};                       // what it is opened with
-    std::string checkActivity = {};                // only while this activity runs
     int checkTaskType = 0;                         // only with a task of this type, which is then the argument
 };
 struct Tracked {

@@ -8,7 +8,6 @@
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
 #include "app/editions.h"
-#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/layers/after_closing.h"
@@ -170,7 +169,6 @@ void enterMap(const Value& mapId) {
         // Out and in again within one frame, as the messages come after a stall.
         if (isClosing(tracker->panel)) return afterClosing(tracker->panel, [] { enterMap(net().mCurMapId); });
         Value params = tracker->params;
-        if (!tracker->checkActivity.empty() && !ActiveManager::activeIsOpen(tracker->checkActivity)) return;
         if (tracker->checkTaskType) {
             Value task = TaskControl::getTaskByType(tracker->checkTaskType);
             if (!task) {

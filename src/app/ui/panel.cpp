@@ -68,15 +68,14 @@ bool Panel::ask(int id, const Value& body, AskSteps steps) {
 }
 
 namespace {
-int drawnAnswers = 0;                              // one may bring the next
-struct Count {
-    explicit Count(int& counter) : counter_(counter) { ++counter_; }
-    ~Count() { --counter_; }
-    int& counter_;
+int drawings = 0;                                  // of answers: one may bring the next
+struct Drawing {
+    Drawing() { ++drawings; }
+    ~Drawing() { --drawings; }
 };
 }  // namespace
 
-bool LayerManager::isAnswerDrawn() { return drawnAnswers > 0; }
+bool LayerManager::isAnswerDrawn() { return drawings > 0; }
 
 void Panel::takeAnswer(const ServerAnswer& answer, const AskSteps& steps, const Value& sent, const Value& sight, int number) {
     auto isAwaited = [&] { return underWay_ && underWay_->number == number; };
@@ -91,7 +90,7 @@ void Panel::takeAnswer(const ServerAnswer& answer, const AskSteps& steps, const 
     if (!granted) {
         if (shows) steps.refused(answer.result);
     } else if (shows && (!steps.holds || isAwaited())) {
-        const Count drawing(drawnAnswers);
+        const Drawing now;
         steps.draw(answer.body, sent);
     } else if (steps.holds) {                      // no animation will end it
         if (isAwaited()) underWay_.reset();

@@ -93,13 +93,11 @@ void Call::perform(const std::string& name, const Value& arg) {
         if (runRule(rule, arg)) return;
 }
 
-// Who is led elsewhere by one rule is spared what the others do with the map where it began.
 void Call::emit(const std::string& event, const Value& arg) {
     if (!game.rules.hasEvent(event)) throw std::runtime_error("there is no event \"" + event + "\"");
-    const bool isHere = arg["map"] && arg["map"] == player()["mapId"];
     for (const Rule& rule : game.rules.named("on " + event)) {
+        if (event == "enter" && arg["map"] != player()["mapId"]) return;       // the rule before led him on
         runRule(rule, arg);
-        if (isHere && arg["map"] != player()["mapId"]) return;
     }
 }
 

@@ -321,8 +321,6 @@ void supply(Call& call, const Value& state, const std::string& system) {
     change.tell(call, kUnannounced);
 }
 
-// Steps ----------------------------------------------------------------------------------------------------------
-
 Value takeOut(Call& call, const Value& realId) {
     const Value item = itemByRealId(call.state(), realId);
     if (!item) call.refuse(kNoSuchItem);
@@ -340,6 +338,8 @@ void putBack(Call& call, const Value& item) {
     state["items"].push(item);
     change.tell(call);
 }
+
+// Steps ----------------------------------------------------------------------------------------------------------
 
 static int trades = 0;
 int tradesSoFar() { return trades; }
@@ -364,6 +364,8 @@ STEP("take", "value value?") {
     change.recount(item, args[2] ? item["count"].num() - args[2].num() : 0);
     change.tell(call);
 }
+
+STEP("return", "value") { putBack(call, args[1]); }
 
 // What lies in the slot already changes places with it.
 STEP("move", "value value value?") {

@@ -178,6 +178,19 @@ void letPetStrike(Call& call, const Value& monster) {
     if (!isPlayer(monster) && randomReal() < paralysis * kUnresisted) paralyse(call, pet, monster);
 }
 
+// Who was struck falls, or suffers on.
+void afterBlow(Call& call, const Value& foe, const Value& skill, const Value& does) {
+    if (foe["curHp"].num() <= 0) {
+        foe.set("death", 1);
+        if (comesAgain(foe)) call.perform("fall", foe);
+        call.emit(isPlayer(foe) ? "defeat" : "kill", foe);
+    } else if (does["struck"]) {
+        afflict(call, foe, does["struck"]);
+        for (int second = 1; second < does["seconds"].i(); ++second)
+            call.game.later(second, call, List{List{"wear down", foe["id"], skill["id"]}});
+    }
+}
+
 }  // namespace
 
 // The player's cast, as message 351 tells it.
@@ -214,17 +227,7 @@ STEP("cast", "value") {
                {"targetY", cast["targetY"]},
                {"list", hits}});
     if (spared && struck.empty()) call.send(S_15_NoticeClientScript, {{"id", "e_peaceful"}});
-    for (const Value& monster : struck.items()) {
-        if (monster["curHp"].num() <= 0) {
-            monster.set("death", 1);
-            if (comesAgain(monster)) call.perform("fall", monster);
-            call.emit(isPlayer(monster) ? "defeat" : "kill", monster);
-        } else if (does["struck"]) {
-            afflict(call, monster, does["struck"]);
-            for (int second = 1; second < does["seconds"].i(); ++second)
-                call.game.later(second, call, List{List{"wear down", monster["id"], cast["skillId"]}});
-        }
-    }
+    for (const Value& monster : struck.items()) afterBlow(call, monster, skill, does);
     if (Value first = living(call.state(), struck[1]["id"])) letPetStrike(call, first);
     call.emit("cast", {{"skill", skill["id"]}});
 }

@@ -2,20 +2,21 @@
 #include "core/clock.h"
 #include "core/durations.h"
 #include "core/random.h"
+#include "core/search.h"
 #include "practice/rules/tables.h"
 #include "practice/world/bag.h"
 #include "practice/world/world.h"
 
 namespace Practice {
 
-// Answers its id. What is not for the player lies there until he taps it.
-static std::string lay(Call& call, const std::string& itemId, double count, const Place& beside, bool isForPlayer) {
+void drop(Call& call, const std::string& itemId, double count, const Place& beside, const Value& thrown) {
     constexpr int kScatter = 2;                    // tiles
     constexpr double kLiesMs = 3 * kMinuteMs;
+    const int comesByItself = thrown ? 0 : 1;
     Value fallen{{"id", newId(call.state(), "drop")},
                  {"chrId", itemId},
                  {"count", count},
-                 {"result", isForPlayer ? 1 : 0},
+                 {"result", comesByItself},
                  {"x", beside.x + randomInt(-kScatter, kScatter)},
                  {"y", beside.y + randomInt(-kScatter, kScatter)},
                  {"startX", beside.x},
@@ -23,12 +24,9 @@ static std::string lay(Call& call, const std::string& itemId, double count, cons
     Value drops = call.state()["drops"];
     if (!drops[beside.map]) drops.set(beside.map, Value::list());
     drops[beside.map].push(fallen);
-    call.state()["fading"].push({{"id", fallen["id"]}, {"map", beside.map}, {"at", Clock::wallMillis() + kLiesMs}});
-    call.send(S_301_DropItemResp, {{"mapId", beside.map}, {"result", fallen["result"]}, {"list", List{fallen}}});
-    return fallen["id"].str();
+    call.state()["fading"].push({{"id", fallen["id"]}, {"map", beside.map}, {"at", Clock::wallMillis() + kLiesMs}, {"thrown", thrown}});
+    call.send(S_301_DropItemResp, {{"mapId", beside.map}, {"result", comesByItself}, {"list", List{fallen}}});
 }
-
-void drop(Call& call, const std::string& itemId, double count, const Place& beside) { lay(call, itemId, count, beside, true); }
 
 STEP("drop", "value value? value?") {
     Place place = here(call.state());
@@ -36,18 +34,9 @@ STEP("drop", "value value? value?") {
     for (const Good& good : readGoods(args[1])) drop(call, good.id.starts_with('_') ? good.id.substr(1) : good.id, good.count, place);
 }
 
-// What the player has thrown away he finds again as it was.
 STEP("throw", "value") {
     const Value item = takeOut(call, args[1]);
-    const std::string id = lay(call, item["id"].str(), item["count"].num(), here(call.state()), false);
-    if (!call.state()["thrown"]) call.state().set("thrown", Record{});
-    call.state()["thrown"].set(id, item);
-}
-
-static Value forgetThrown(const Value& state, const Value& id) {
-    const Value item = state["thrown"][id];
-    if (item) state["thrown"].remove(id);
-    return item;
+    drop(call, item["id"].str(), item["count"].num(), here(call.state()), item);
 }
 
 // Answers the drop that it took from the ground; nothing when it lay there no more.
@@ -68,8 +57,9 @@ STEP("pick", "value") {
     for (const Value& id : args[1].items()) {
         const Value lying = takeAway(call, here(call.state()).map, id);
         if (!lying) continue;
-        if (const Value item = forgetThrown(call.state(), id)) {
-            putBack(call, item);
+        const std::vector<Value> fading = entriesWith(call.state()["fading"], "id", id);
+        if (!fading.empty() && fading[0]["thrown"]) {
+            putBack(call, fading[0]["thrown"]);
             continue;
         }
         give(call, List{"_" + lying["chrId"].str(), lying["count"]});
@@ -84,7 +74,6 @@ STEP("fade", "") {
         const Value oldest = fading[1];
         fading.remove(1);
         takeAway(call, oldest["map"].str(), oldest["id"]);
-        forgetThrown(call.state(), oldest["id"]);
     }
 }
 

@@ -26,6 +26,7 @@ Value spawn(Call& call, const Value& templateId, const Place& place, double life
 void showSight(Call& call);
 
 // drops.cpp
-void drop(Call& call, const std::string& itemId, double count, const Place& beside);
+// "thrown": the player's own item. It lies there until he taps it, and he finds it again as it was.
+void drop(Call& call, const std::string& itemId, double count, const Place& beside, const Value& thrown = {});
 
 }  // namespace Practice

@@ -64,7 +64,7 @@ private:
 static Value sampleNpc() { return {{"par2", "N1040115"}}; }
 PANEL(Panel_feisheng_npc, .sample = sampleNpc);
 
-// {mapId}; it starts afresh on every map.
+// It starts afresh on every map.
 class Panel_feisheng_zhuizong : public MapTracker {
 public:
     Node init(const Value&) override {
@@ -77,12 +77,12 @@ public:
         return widget;
     }
 
-    void onUpdate(const Value& args) override {
-        const Value map = mapRowOf(args["mapId"]);
+    void onUpdate(const Value&) override {
+        const Value map = mapRowOf(net().mCurMapId);
         if (net().isKuaFu()) MapControl::offerExit();
         npcId_ = map["npcId"];
         if (map) setTitle(map["name"]);
-        fee().start(mapConditionValue(args["mapId"], Const::checkXianli), MapFee::Total::Told);
+        fee().start(mapConditionValue(net().mCurMapId, Const::checkXianli), MapFee::Total::Told);
         bosses_.show({});
         net().sendPbMsg(C_2138_NULL);
     }
@@ -107,9 +107,5 @@ private:
     Value npcId_;
 };
 MAP_TRACKER(Panel_feisheng_zhuizong, .sampleMap = "m90101");
-static const struct TrackedMaps {
-    TrackedMaps() {
-        for (const char* map : {"m90101", "m90102", "m90103", "m90104", "m90105", "m90106", "m90107", "m90108"})
-            MapControl::Tracked({.panel = "Panel_feisheng_zhuizong", .params = {{"mapId", map}}}, {map});
-    }
-} maps;
+static const MapControl::Tracked maps({.panel = "Panel_feisheng_zhuizong"},
+                                      {"m90101", "m90102", "m90103", "m90104", "m90105", "m90106", "m90107", "m90108"});

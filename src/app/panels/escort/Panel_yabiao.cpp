@@ -13,12 +13,6 @@
 using namespace Const;
 using GameConfigManager::getTask;
 
-namespace {
-
-constexpr char kToken[] = "I2201001";              // for a further draw
-
-}  // namespace
-
 class Panel_yabiao : public Panel {
 public:
     Node init(const Value&) override {
@@ -49,6 +43,8 @@ public:
     }
 
 private:
+    static constexpr char kToken[] = "I2201001";   // for a further draw
+
     static void fillCart(Node cell, const Value& task) {
         cell.get<Text>("txt_name").set(task["name"]).setColor(color_quality_4b[task["quality"].i()]);
         showMonsterPicture(cell.get("img_che"), task["mapUrl"].str(), GameConfigManager::getMonster(task["monsterId"]), task["quality"].i());

@@ -17,11 +17,11 @@ struct Play {
 };
 
 std::vector<Play> playsOfToday() {
-    constexpr int kLateDay = 30, kActivityTab = 3;
-    bool late = game::getSvrOpenDay() >= kLateDay;
+    constexpr int kActivityTab = 3;
     std::vector<Play> plays{{"帮会捐献", "bh_youshang3.png", "bh_youshang.png", List{"open", "Panel_family_play_donation"}},
                             {"帮会争霸", "bh_zhengba1.png", "bh_zhengba.png", List{"open", "Panel_rxzc_base", 1}}};
-    if (!late) plays.push_back({"帮会篝火", "gouhuo_title.png", "gouhuo_icon.png", List{"open", "Panel_week_base", kActivityTab}});
+    if (!Guild::isLateDay())
+        plays.push_back({"帮会篝火", "gouhuo_title.png", "gouhuo_icon.png", List{"open", "Panel_week_base", kActivityTab}});
     plays.push_back({"帮会BOSS", "bh_boss.png", "bh_boss1.png", List{"flyfamily", Guild::kBossNpc, "npc", Guild::kBossNpc},
                      Guild::bossOpensAt(), true});
     return plays;

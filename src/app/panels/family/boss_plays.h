@@ -15,10 +15,16 @@ inline Value bossRow(const Value& difficulty) {
     return {};
 }
 
+// From then on guilds light no bonfire, and the boss asks for no level.
+inline bool isLateDay() {
+    constexpr int kLateDay = 30;
+    return game::getSvrOpenDay() >= kLateDay;
+}
+
 // The guild level from which the boss can be summoned.
 inline int bossOpensAt() {
-    constexpr int kLateDay = 30, kEarlyLevel = 6;
-    return game::getSvrOpenDay() >= kLateDay ? 1 : kEarlyLevel;
+    constexpr int kEarlyLevel = 6;
+    return isLateDay() ? 1 : kEarlyLevel;
 }
 
 inline std::string opensAtText(int level) { return formatText("帮会%d级开启", {level}); }

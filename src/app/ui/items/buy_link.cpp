@@ -4,13 +4,9 @@
 #include "app/manager/config/shop.h"
 
 std::string autoBuyWords(const Value& item) {
-    struct Payment {
-        int moneyType;
-        const char* words;
-    };
-    for (const Payment& payment : {Payment{2, "不足时自动购买(%s钻石/个)"}, Payment{1, "不足时自动购买(%s元宝/个)"}}) {
-        const Value goods = GameConfigManager::getGoodsCfgByItemIdMoneyType(GameConfigManager::plainItemId(item), payment.moneyType);
-        if (goods) return formatText(payment.words, {goods["currPrice"]});
-    }
+    constexpr std::pair<int, const char*> kCurrencies[]{{2, "钻石"}, {1, "元宝"}};         // as a goods row's "moneyType"
+    for (const auto& [moneyType, name] : kCurrencies)
+        if (const Value goods = GameConfigManager::getGoodsCfgByItemIdMoneyType(GameConfigManager::plainItemId(item), moneyType))
+            return formatText("不足时自动购买(%s%s/个)", {goods["currPrice"], name});
     return "材料不足时自动购买";
 }

@@ -25,9 +25,8 @@ bool onBossMap() { return Set{3, 4, 5}.has(worldType()); }
 bool huntsInCave(const std::string& task) { return kCaveTasks.has(task) && kCaves.has(net().mCurMapId); }
 
 bool huntsPackHere() {
-    const Value task = TaskControl::getMainTask()["model"], prey = task["conditionsPar"];
-    const bool isPack = task["conditions"] == "f_KillMonster" && prey[2].i() > 1;
-    return isPack && GameConfigManager::getMonster(prey[1])["mapId"] == net().mCurMapId;
+    const Value task = TaskControl::getMainTask()["model"], prey = GameConfigManager::getMonster(GameConfigManager::preyOf(task));
+    return prey && prey["mapId"] == net().mCurMapId && task["conditionsPar"][2].i() > 1;
 }
 
 void hide(Node button) {
