@@ -1,5 +1,6 @@
 #include "app/myutil/links.h"
 #include "app/ui/widgets/Com_item.h"
+#include "core/format.h"
 #include "with_items.h"
 
 namespace {
@@ -195,4 +196,20 @@ TEST_F(AuctionTest, TheVeteranBuysSellsAndTakesDown) {
     const Value box = server.state()["mail"]["box"];
     EXPECT_EQ(box[box.size()]["money"][1]["intValue2"], 450);
     EXPECT_EQ(server.state()["auction"]["stall"].size(), 2);
+}
+
+TEST_F(AuctionTest, APieceThatIsTakenDownIsTheOneThatWasOffered) {
+    enterAsVeteran();
+    server.run(R"([["give", ["_E3012001", 1]]])");
+    step(1);
+    const Value piece = net().getItemById({}, "E3012001");
+    const std::string id = piece["realId"].str();
+    server.run(formatText(R"([["set", "items[realId='%s'].list", [{"intValue": 77, "intValue2": 1}]]])", {id}));
+    net().sendPbMsg(C_274_HangSold, {{"realId", id}, {"count", 1}, {"counter", 300}});
+    step(1);
+    EXPECT_FALSE(net().getItemById({}, "E3012001"));
+    const Value stall = server.state()["auction"]["stall"];
+    net().sendPbMsg(C_275_IdMsg, {{"strValue", stall[stall.size()]["chrid"]}});
+    step(1);
+    EXPECT_EQ(net().getItemById({}, "E3012001")["list"][1]["intValue"], 77);
 }

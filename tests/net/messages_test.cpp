@@ -111,10 +111,12 @@ TEST_F(Messages, WhoWatchesThemReadsTheBodiesButNoSecret) {
     net().sendPbMsg(C_1_LoginCheckReq, {{"accountId", "me"}, {"token", "secret"}});
     net().sendPbMsg(C_2693_IntStr2Msg, {{"strValue", "m61301"}, {"strValue2", "secret"}});
     push(S_451_InterServiceLoginPrepareResp, {{"address", "cross"}, {"token", "secret"}});
+    push(S_44_IdMsg, {{"strValue", "r1"}});        // has no such field
     LOGLEVEL = level;
     MyLog::setOutput(before);
     EXPECT_NE(lines.find("Bob"), std::string::npos);
     EXPECT_EQ(lines.find("secret"), std::string::npos);
+    EXPECT_TRUE(folder.messages.empty());
 }
 
 TEST_F(Messages, TheMessageLogGoesIntoTheChat) {

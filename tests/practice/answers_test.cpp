@@ -101,6 +101,30 @@ TEST_F(PracticeAnswers, WhoSpendsAnEntryFindsTheBossThere) {
     }
 }
 
+TEST_F(PracticeAnswers, WhatCanChangeNothingIsNotPaidFor) {
+    play();
+    const struct { const char* spent; int message; Record body; const char* told; } cases[]{
+        {R"([["set", "escort.offer", 5], ["set", "escort.freeRefreshes", 0]])", C_719_Int2StrMsg, {}, "已是最高品质，无需再刷新"},
+        {R"([["set", "attr_mine_quality", 4]])", C_1411_IntIdMsg, {}, "已是最高品质，无需再刷新"},
+        {R"([["set", "boss.left", {}]])", C_160_IdMsg, {{"strValue", "m84301"}}, "今日击杀次数已用完"},
+    };
+    const auto purse = [] { return net().getDiamond() + net().getItemCountById({}, "I2201001"); };
+    for (const auto& [spent, message, body, text] : cases) {
+        arrange(spent);
+        const double before = purse();
+        request(message, body);
+        EXPECT_EQ(told(), text);
+        EXPECT_EQ(purse(), before) << message;
+    }
+}
+
+TEST_F(PracticeAnswers, WhoIsLedHomeAtLoginHasNotEnteredTheMap) {
+    play();
+    arrange(R"([["go", "m81102"], ["emit", "enter", {"map": "m81102", "isLogin": 1}]])");
+    EXPECT_NE(net().mCurMapId, "m81102");
+    EXPECT_FALSE(server.state()["clocks"]["m81102"]) << "or the next plunder ends with it";
+}
+
 TEST_F(PracticeAnswers, WhatIsOfferedAfterCollectingIsPaidAndGiven) {
     play();
     arrange(R"([["go", "m30302"]])");

@@ -359,7 +359,7 @@ TEST_F(SixPaths, WhoLeavesDeadComesHomeAlive) {
 TEST_F(SixPaths, WhoLiesDeadWhenTheTimeEndsComesHomeAlive) {
     enterRun();
     serve();
-    server.run(R"([["do", "gmdie"], ["set", "clocks[player.mapId]", "${now + 2000}"]])");
+    server.run(R"([["do", "gmdie"], ["set", "battles.sixPaths.ends", "${now + 2000}"]])");
     step(1);
     ASSERT_TRUE(MainRole::isDead());
     step(5);
@@ -472,13 +472,13 @@ TEST_F(SixPaths, WhoEndsTheClientInARunIsLedBack) {
     enterAsVeteran();
     server.run(R"([["do", "enter room", {"id": "m61201_9", "others": 2}], ["do", "start six paths"]])");
     arrive();
-    const Value ends = server.state()["sixPaths"]["endsAt"];
+    const Value ends = server.state()["battles"]["sixPaths"]["ends"];
     step(60);
     net().onCloseSocketKuaFu();
     enterAsVeteran();
     EXPECT_EQ(net().mCurMapId, "m10101");
     arrive();
-    EXPECT_EQ(server.state()["sixPaths"]["endsAt"], ends);
+    EXPECT_EQ(server.state()["battles"]["sixPaths"]["ends"], ends);
     EXPECT_EQ(server.state()["combat"]["helpers"].size(), 2u);
 }
 

@@ -9,7 +9,6 @@
 #include "app/net/state/own_values.h"
 #include "client_test.h"
 #include "core/clock.h"
-#include "core/format.h"
 #include "core/json.h"
 #include "engine/files.h"
 #include "engine/inspect.h"
@@ -133,10 +132,9 @@ TEST_F(Midnight, TheVeteransNewDayIsWhole) {
     enterAsVeteran();
     server.run(R"([["do", "gmmidnight"]])");
     step(2);
-    for (auto [place, whole] : {std::pair{"gemDungeon.left", 5}, {"attr_zaibian_get", 0}, {"attr_lingzhu_num", 0}, {"attr_duihuan_ys", 3}}) {
-        server.run(formatText(R"([["set", "role.seen", "${%s + 0}"]])", {place}));
-        EXPECT_EQ(server.state()["role"]["seen"], whole) << place;
-    }
+    EXPECT_EQ(server.state()["gemDungeon"]["left"], 5);
+    for (auto [count, whole] : {std::pair{Const::attr_zaibian_get, 0}, {Const::attr_lingzhu_num, 0}, {Const::attr_duihuan_ys, 3}})
+        EXPECT_EQ(net().getPlayerValue(count).num(), whole) << count;
 }
 
 // Otherwise a count stands still until the next login, or for ever.

@@ -101,7 +101,7 @@ Node showBinCloth(Node widget, const Value& partId, const FigureOptions& options
     Size room = widget.size();
     const bool lacksLarge = big && !drawn;
     if (lacksLarge) Skin::tellMissing(sheetOf(large), room);
-    if ((frames.painted() || lacksLarge) && room.h > 0 && !options.pos) {  // offsets are those of the art that belongs here
+    if ((frames.painted() || lacksLarge || options.fills) && room.h > 0 && !options.pos) {  // offsets are those of the art that belongs here
         const float cellHeight = frames.painted() ? static_cast<float>(frames.GetValue(0, 0, FrameData::Height)) : kPerson;
         if (&kind == &kCloth) fitPainted(place, room, cellHeight, paintedCreatureHeight(id), true);
         else fitPainted(place, room, kPerson, 0, false);

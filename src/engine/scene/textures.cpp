@@ -17,6 +17,7 @@
 #include "engine/scene/painter.h"
 #include "engine/scene/pictures.h"
 #include "engine/scene/pvr.h"
+#include "engine/skin.h"
 
 namespace {
 
@@ -169,7 +170,7 @@ Size sizeOf(std::string_view picture) { return Pictures::find(picture).size; }
 void addSheet(std::string_view frameList, std::string_view texture) {
     if (cache.sheets.contains(frameList)) return;
     auto text = Files::read(frameList);
-    if (!text) return;
+    if (!text) return Skin::tellMissing(frameList, {});
     pugi::xml_document document;
     if (!document.load_buffer(text->data(), text->size())) return reportError("sheet \"" + std::string(frameList) + "\" does not parse");
     Picture whole = loadFile(texture);

@@ -365,6 +365,8 @@ STEP("take", "value value?") {
     change.tell(call);
 }
 
+STEP("return", "value") { putBack(call, args[1]); }
+
 // What lies in the slot already changes places with it.
 STEP("move", "value value value?") {
     Value state = call.state();

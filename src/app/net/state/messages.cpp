@@ -18,7 +18,8 @@ constexpr int kMaxUuid = 30000, kUuidAfterMax = 10;  // the numbers that pair an
 static void showBody(int id, std::string_view name, const Value& body) {
     if (LOGLEVEL != 1 || !body.isRecord()) return;
     constexpr int kWithPassword[]{C_2693_IntStr2Msg, C_2701_IntStr2Msg};
-    const bool secret = !body["token"].str().empty() || std::ranges::find(kWithPassword, id) != std::end(kWithPassword);
+    const bool secret = (body.has("token") && !body["token"].str().empty()) ||
+                        std::ranges::find(kWithPassword, id) != std::end(kWithPassword);
     trace("msg", name, secret ? "(held back)" : toJson(body));
 }
 
