@@ -1,4 +1,5 @@
-// Of every battle that all fight together (res/practice/battles.json): it goes on without who leaves it, and lets everybody out alive.
+// Of every battle that has a time (res/practice/battles.json): it goes on without who leaves it, lets everybody out alive, and no
+// loot is lost there.
 #include <set>
 
 #include "app/const/Const.h"
@@ -116,4 +117,30 @@ TEST_F(Battles, CostNothingMoreToWhoIsAlreadyThere) {
             EXPECT_EQ(owned(), inside) << map;
         }
     EXPECT_GT(askingMoney, 5);
+}
+
+TEST_F(Battles, LoseNothingThatAFullBagCantHold) {
+    enterAsVeteran();
+    server.hurry(false);
+    server.run(R"~([["for", "n in range(1, room)", [["give", "E3000001"]]]])~");
+    auto mailed = [this] { return server.state()["mail"]["box"].size(); };
+    auto fightFor = [&](const std::string& map) {
+        go(map, 3);
+        server.run(R"([["drop", "E3000002;E3001002"]])");
+        step(3);
+        return mailed();
+    };
+    for (const auto& [key, pattern] : server.state()["battles"].copy().fields()) {
+        const std::string name(key.text()), map = pattern["maps"][1].str();
+        size_t before = fightFor(map);
+        go(kHome, 1);
+        EXPECT_GT(mailed(), before) << name << ": he left";
+        before = fightFor(map);
+        server.run(R"([["set", "battles.)" + name + R"(.ends", "${now + 2000}"]])");
+        step(4);
+        EXPECT_GT(mailed(), before) << name << ": it ended";
+    }
+    const size_t before = fightFor("m83003");
+    step(180);
+    EXPECT_EQ(mailed(), before + 1) << "what would vanish";
 }
