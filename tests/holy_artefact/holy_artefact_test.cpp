@@ -107,6 +107,20 @@ TEST_F(HolyArtefact, TheGuardLeadsToTheBossesAndTheTrackerFollows) {
     EXPECT_NE(markupOf("txt_lingzhu").find("'#00FF00'>112/100"), std::string::npos);
 }
 
+TEST_F(HolyArtefact, TheDaysLimitIsThatOfThePearlsAlone) {
+    constexpr char kStone[] = "I5290008", kPearl[] = "I5290012";
+    enterAsVeteran();
+    server.run(R"([["go", "m85202"], ["set", "attr_lingzhu_num", 99]])");
+    for (int left : {1, 0}) {
+        auto held = [](const char* item) { return net().getItemCountById({}, item); };
+        const int stones = held(kStone), pearls = held(kPearl);
+        server.run(R"([["emit", "kill", {"templateId": "", "currentX": 1, "currentY": 1}]])");
+        step(0.2);
+        EXPECT_EQ(held(kStone), stones + 10);
+        EXPECT_EQ(held(kPearl), pearls + left);
+    }
+}
+
 TEST_F(HolyArtefact, TheMapsRowDecidesTheWayOnward) {
     enterGame();
     net().mCurMapId = "m85206";

@@ -254,8 +254,11 @@ TEST_F(Newcomer, EachPillIsALevel) {
     server.hurry(false);
     const int level = net().mLevel;
     server.run(R"([["give", "I7000001,9"]])");
-    for (int count : {1, 1, 1, 1, 1, 5})
+    server.run(R"([["set", "growth.openedAt", "${now}"]])");               // a system has just opened
+    for (int count : {1, 1, 1, 1, 1, 5}) {
         server.run(R"([["do", "use", {"realId": "${items[id='I7000001'].realId}", "count": )" + std::to_string(count) + "}]]");
+        EXPECT_GT(server.state()["player"]["lv"].i(), level) << "he sees what he has used it for";
+    }
     Player::pass(90);
     EXPECT_GE(net().mLevel, level + 10);
 }

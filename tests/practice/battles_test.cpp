@@ -1,10 +1,14 @@
-// Of every battle that all fight together (res/practice/battles.json): it goes on without who leaves it, and lets everybody out alive.
+// Of every battle that has a time (res/practice/battles.json): it goes on without who leaves it, lets everybody out alive, and no
+// loot is lost there.
 #include <set>
 
+#include "app/const/Const.h"
 #include "app/control/main_role/MainRole.h"
 #include "client_test.h"
 #include "core/format.h"
 #include "core/json.h"
+#include "native/world/monster_quality.h"
+#include "practice/rules/tables.h"
 
 namespace {
 
@@ -81,4 +85,62 @@ TEST_F(Battles, LetTheDeadOutAliveAndGiveNothingToWhoComesAtTheirEnd) {
         if (!havePrizesForTakingPart.contains(name)) EXPECT_EQ(owned(), before) << name;
         EXPECT_EQ(battle(name)["ends"], 0) << name;
     }
+}
+
+// Whatever lets him onto a map of bosses for money or goods.
+TEST_F(Battles, CostNothingMoreToWhoIsAlreadyThere) {
+    server.changeVeteran(R"([["day", 50]])");
+    enterAsVeteran();
+    server.hurry(false);
+    server.run(R"([["gm", "gmawaken"]])");
+    auto owned = [this] {
+        std::string all = formatText("%d %d", {net().getDiamond(), net().mMoney});
+        for (const Value& item : server.state()["items"].items()) all += " " + item["id"].str() + "*" + item["count"].str();
+        for (auto points : {Const::attr_FairyNum, Const::attr_smbzCount}) all += " " + net().getPlayerValue(points).str();
+        return all;
+    };
+    std::set<std::string> maps;
+    for (const Value& row : Practice::rows("GameMonsters").items())
+        if (row["quality"] == MonsterQuality::Boss && row["mapId"]) maps.insert(row["mapId"].str());
+    int askingMoney = 0;
+    for (const std::string& map : maps)
+        for (int request : {C_157_Str2Msg, C_160_IdMsg, C_181_Str2Msg}) {
+            if (net().mCurMapId != kHome) go(kHome, 0.5);
+            const std::string outside = owned();
+            net().sendPbMsg(request, {{"strValue", map}});
+            step(0.5);
+            const std::string inside = owned();
+            if (net().mCurMapId != map || inside == outside) continue;
+            ++askingMoney;
+            net().sendPbMsg(request, {{"strValue", map}});
+            step(0.3);
+            EXPECT_EQ(owned(), inside) << map;
+        }
+    EXPECT_GT(askingMoney, 5);
+}
+
+TEST_F(Battles, LoseNothingThatAFullBagCantHold) {
+    enterAsVeteran();
+    server.hurry(false);
+    server.run(R"~([["for", "n in range(1, room)", [["give", "E3000001"]]]])~");
+    auto mailed = [this] { return server.state()["mail"]["box"].size(); };
+    auto fightFor = [&](const std::string& map) {
+        go(map, 3);
+        server.run(R"([["drop", "E3000002;E3001002"]])");
+        step(3);
+        return mailed();
+    };
+    for (const auto& [key, pattern] : server.state()["battles"].copy().fields()) {
+        const std::string name(key.text()), map = pattern["maps"][1].str();
+        size_t before = fightFor(map);
+        go(kHome, 1);
+        EXPECT_GT(mailed(), before) << name << ": he left";
+        before = fightFor(map);
+        server.run(R"([["set", "battles.)" + name + R"(.ends", "${now + 2000}"]])");
+        step(4);
+        EXPECT_GT(mailed(), before) << name << ": it ended";
+    }
+    const size_t before = fightFor("m83003");
+    step(180);
+    EXPECT_EQ(mailed(), before + 1) << "what would vanish";
 }

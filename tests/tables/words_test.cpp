@@ -240,11 +240,11 @@ TEST_F(Words, ClosedSystemsTellWhenTheyOpen) {
 // An error that several systems answer with names nothing that only one of them has.
 TEST_F(Words, SharedErrorsFitEverySystem) {
     const std::set<std::string> kNeutral{
-        "e_boss_won",       "e_come_back_later", "e_02030",        "e_11012",      "e_16001",      "e_25001",        "e_13001",
-        "e_19038",          "e_60001",           "e_cooling",      "e_gained",     "e_gate_level", "e_dose_limit",   "e_item_short",
-        "e_leaders_only",   "e_lookowned",       "e_no_exchanges", "e_nolingshi",  "e_not_now",    "e_points_short", "e_reward_claimed",
-        "e_rolelevelshort", "e_rolemaxlevel",    "e_shop_limit",   "e_tier_count", "e_time_is_up", "e_tier_exp",     "e_tier_too_low",
-        "e_xianban2",       "family_25",         "zhuanpan_1"};
+        "e_boss_won",     "e_come_back_later", "e_02030",          "e_11012",        "e_16001",        "e_25001",      "e_13001",
+        "e_19038",        "e_60001",           "e_cooling",        "e_gained",       "e_gate_level",   "e_dose_limit", "e_item_short",
+        "e_best_already", "e_solo_count",      "e_leaders_only",   "e_lookowned",    "e_no_exchanges", "e_nolingshi",  "e_not_now",
+        "e_points_short", "e_reward_claimed",  "e_rolelevelshort", "e_rolemaxlevel", "e_shop_limit",   "e_tier_count", "e_time_is_up",
+        "e_tier_exp",     "e_tier_too_low",    "e_xianban2",       "family_25",      "zhuanpan_1"};
     std::map<std::string, std::set<std::string>> users;
     eachLine("res/practice", ".json", [&](const ProjectLine& line) {
         for (const std::string& word : util::split(line.text, "\""))

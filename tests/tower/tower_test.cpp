@@ -48,6 +48,20 @@ TEST_F(Tower, WhoLosesAFloorIsToldSoInTheTownAndRests) {
     EXPECT_FALSE(MainRole::_autoFight);
 }
 
+TEST_F(Tower, WhoWinsButCantPickUpIsLedOutWithHisLoot) {
+    goTo("m82101");
+    arrange(R"~([["for", "n in range(1, room)", [["give", "E3000001"]]],
+                 ["later", 1, [["emit", "kill", {"templateId": "Mo8210101", "currentX": 24, "currentY": 22}], ["drop", "E3000002"]]]])~");
+    serve();
+    step(50);
+    EXPECT_EQ(net().mCurMapId, "m82101");
+    const size_t mails = server.state()["mail"]["box"].size();
+    step(15);
+    EXPECT_EQ(net().mCurMapId, "m10101");
+    EXPECT_EQ(server.state()["mail"]["box"].size(), mails + 1);
+    EXPECT_EQ(net().getPlayerValue(Const::attr_tower_floor), 1);
+}
+
 TEST_F(Tower, TheWindowShowsTheGradeOfTheNextFloor) {
     struct Case { int cleared; const char *floor, *marks; };
     for (const Case& c : {Case{0, "1", "dssss"}, {7, "8", "oodss"}, {50, "50", "ooooo"}, {60, "50", "ooooo"}}) {

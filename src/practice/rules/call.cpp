@@ -95,10 +95,7 @@ void Call::perform(const std::string& name, const Value& arg) {
 
 void Call::emit(const std::string& event, const Value& arg) {
     if (!game.rules.hasEvent(event)) throw std::runtime_error("there is no event \"" + event + "\"");
-    for (const Rule& rule : game.rules.named("on " + event)) {
-        if (event == "enter" && arg["map"] != player()["mapId"]) return;       // the rule before led him on
-        runRule(rule, arg);
-    }
+    for (const Rule& rule : game.rules.named("on " + event)) runRule(rule, arg);
 }
 
 bool Call::isHeard(const std::string& event, const Value& arg) {

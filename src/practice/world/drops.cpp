@@ -2,7 +2,6 @@
 #include "core/clock.h"
 #include "core/durations.h"
 #include "core/random.h"
-#include "core/search.h"
 #include "practice/rules/tables.h"
 #include "practice/world/bag.h"
 #include "practice/world/world.h"
@@ -52,19 +51,32 @@ static Value takeAway(Call& call, const std::string& map, const Value& id) {
     return {};
 }
 
-// The drops of these ids. What is found is unbound.
+// The drop fades no more. Answers the item itself if the player threw it there.
+static Value stopFading(Value fading, const Value& id) {
+    for (size_t at = 1; at <= fading.size(); ++at) {
+        if (fading[at]["id"] != id) continue;
+        const Value thrown = fading[at]["thrown"];
+        fading.remove(at);
+        return thrown;
+    }
+    return {};
+}
+
+// The drops of these ids. What is found is unbound, and given at once, so that what a full bag can't take comes by one mail.
 STEP("pick", "value") {
+    const Value found = Value::list(), goods = Value::list();
     for (const Value& id : args[1].items()) {
         const Value lying = takeAway(call, here(call.state()).map, id);
         if (!lying) continue;
-        const std::vector<Value> fading = entriesWith(call.state()["fading"], "id", id);
-        if (!fading.empty() && fading[0]["thrown"]) {
-            putBack(call, fading[0]["thrown"]);
+        if (const Value thrown = stopFading(call.state()["fading"], id)) {
+            putBack(call, thrown);
             continue;
         }
-        give(call, List{"_" + lying["chrId"].str(), lying["count"]});
-        call.emit("pick", {{"id", lying["chrId"]}, {"count", lying["count"]}});
+        found.push({{"id", lying["chrId"]}, {"count", lying["count"]}});
+        goods.push({{"id", "_" + lying["chrId"].str()}, {"count", lying["count"]}});
     }
+    give(call, goods);
+    for (const Value& one : found.items()) call.emit("pick", one);
 }
 
 // What has lain too long goes, on every map.
