@@ -73,6 +73,18 @@ TEST_F(BossDrops, AreMoreForWhoHasRaisedTheirRate) {
     EXPECT_EQ(felled("2"), usual + 2);
 }
 
+TEST_F(BossDrops, AreLimitedButNotTheFameOrTheTasks) {
+    enterAsVeteran();
+    server.run(R"([["set", "drops.m10101", []], ["set", "boss.left['4']", 0], ["set", "boss.fame", 0], ["do", "hand out task", "TSB2003"],
+                   ["emit", "kill", {"templateId": "${GameTJBoss[groupId=GameBossgroup[tabType=4].id].monConfig}", "currentX": 40, "currentY": 41}]])");
+    const Value state = server.state();
+    for (const Value& lying : state["drops"]["m10101"].items()) EXPECT_NE(lying["chrId"], "money1");
+    EXPECT_EQ(state["boss"]["fame"], 40);
+    int finished = 0;
+    for (const Value& task : state["pre"]["accepttasklist"].items()) finished += task["id"] == "TSB2003" && task["status"] == 2;
+    EXPECT_EQ(finished, 1);
+}
+
 TEST_F(BossDrops, OfAPlayerComeWithTheFullSetOfConsecration) {
     enterAsVeteran();
     const auto felled = [this](const char* rate) {
