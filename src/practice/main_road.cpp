@@ -80,13 +80,6 @@ void travelAndFight() {
     until("a wolf struck", hasStruck, kLongWalk);
 }
 
-void openGmPanel() {
-    tap("txt_ms");
-    until("the commands of the game masters", [] { return LayerManager::isPanelOpened("Panel_gm"); });
-    tap("btn_close");
-    until("the game without windows", [] { return !LayerManager::isPanelOpened("Panel_gm"); });
-}
-
 // By command, since only bosses kill in the practice game.
 void dieAndRevive() {
     net().sendGMessage("gmdie");
@@ -137,7 +130,6 @@ void playMainRoad(PracticeServer& server) {
     lookAround(server);
     lookAtItems();
     travelAndFight();
-    openGmPanel();
     dieAndRevive();
     flyHome();
     loseConnection(server);
