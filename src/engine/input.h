@@ -19,6 +19,7 @@ void takeAsGesture(const Touch& touch);            // while it moves: its end ta
 // double tap.
 void restWhereTapped(double seconds, Node inside = {});
 
+bool fallsWhereTapped(Vec2 point);                 // where the last tap pressed something
 bool fallsBetweenButtons(Vec2 point);              // into the gap of two neighbours: it was meant for one of them
 bool isActing();                                   // what runs now answers a touch or a key
 

@@ -100,6 +100,23 @@ TEST_F(Joystick, ATapThatMeantAWindowLeavesThePlayerWhereHeIs) {
     EXPECT_EQ(eventNames(), "EVENT_MAP_TOUCHED");
 }
 
+TEST_F(Joystick, SurplusTapsOnAButtonThatHasClosedItsWindowLeadNowhere) {
+    standIn({"Panel_bag"});
+    listen(EVENT_MAP_TOUCHED);
+    const Node window = open("Panel_bag").widget;
+    const Vec2 place{640, 330};
+    Node button = window.add(Node::create("go"));
+    button.setSize({100, 60}).setAnchor({0.5f, 0.5f}).setPosition(window.toLocal(place)).onClick([] { LayerManager::close("Panel_bag"); });
+    step(0.5);
+    for (int taps = 0; taps < 4; ++taps) {
+        Input::tap(place);
+        step(0.6);
+    }
+    EXPECT_EQ(eventNames(), "");
+    Input::tap(place + Vec2{0, 90});
+    EXPECT_EQ(eventNames(), "EVENT_MAP_TOUCHED") << "he means the map";
+}
+
 TEST_F(Joystick, ATapBetweenTwoButtonsOfTheHudLeadsNowhere) {
     constexpr Vec2 kFree{640, 330};
     const Node layer = LayerManager::getLayerByName("bottom_layer").layer;

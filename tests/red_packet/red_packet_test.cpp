@@ -131,9 +131,24 @@ TEST_F(RedPacket, ASetIsHandedInOnceAndAPermanentPieceAgainAndAgain) {
     press("tab_4");
     for (const char* left : {"99998", "99997"}) {
         press("btn", 1);
+        press("btn_ok");                           // he wears none of its kind
         EXPECT_EQ(textOf("txt_num", 1), left);
     }
     EXPECT_FALSE(net().recycleSelfInfo["re82"]);
+}
+
+TEST_F(RedPacket, ABetterPieceThanIsWornIsNotHandedInUnasked) {
+    enterGame();
+    serve();
+    server.run(R"([["give", "E3000020"]])");
+    step(0.5);
+    net().setPlayerValue(attr_recycleEndTime, 1e8);
+    open(kWindow, {{"tab", 2}});
+    press("img_tab_3");
+    press("btn", 1);
+    EXPECT_EQ(net().getItemCountById({}, "E3000020"), 1);
+    press("btn_ok");
+    EXPECT_EQ(net().getItemCountById({}, "E3000020"), 0);
 }
 
 }  // namespace

@@ -111,6 +111,13 @@ TEST(Goods, NothingIsSoldOrComposedBeforeItsSystemOpens) {
         expectOpen("GameComposite", row, row["id"], {std::max(1.0, row["openday"].num()), row["openlv"].num()});
 }
 
+TEST(Goods, AShopAsksForTheLevelFromWhichAChestsContentsServe) {
+    loadTables();
+    for (const Value& row : rows("GameShop").items())
+        EXPECT_GE(std::max(1, row["buylv"].i()), GameConfigManager::usableFrom(row["itemId"])) << told("GameShop", row);
+    dropTables();
+}
+
 // What a pack mainly holds stands first in it.
 TEST(Goods, APackForMoneyNamesTheLevelThatItsGoodsAskFor) {
     constexpr int kReachedAtOnce = 60;

@@ -34,6 +34,21 @@ double secondsPerFrame(const FigureOptions& options, const FrameData& frames) {
 constexpr int kFine = 3;                           // painted figures are often shown large
 constexpr float kPerson = 118;                     // their height
 
+float aboveFeet(const FrameData& frames) { return static_cast<float>(-frames.GetValue(0, 0, FrameData::OffsetY)); }
+
+// What of a body's frames fills a widget. A person's weapon and wing must fit him, so only what is taller counts by itself.
+float cellHeight(const FrameData& frames) {
+    constexpr float kTallestPerson = 150;
+    if (frames.painted()) return static_cast<float>(frames.GetValue(0, 0, FrameData::Height));
+    const float height = aboveFeet(frames);
+    return height > kTallestPerson ? height : kPerson;
+}
+
+float creatureHeight(int id, const FrameData& frames) {              // 0 for a person
+    const float height = paintedCreatureHeight(id);
+    return height > 0 && !frames.painted() ? aboveFeet(frames) : height;
+}
+
 struct Driver {                                    // of the frames of one part
     FrameData frames;
     std::string sheet;
@@ -65,8 +80,8 @@ void start(const Node& place, const std::string& sheet, FrameData frames, int di
     });
 }
 
-// A painted figure fills its widget; a low creature is enlarged, and stands nearer to the middle. Large bodies stand on a dais.
-void fitPainted(const Node& place, Size room, float cellHeight, float creatureHeight, bool isBody) {
+// A small figure fills its widget; a low creature is enlarged, and stands nearer to the middle. Large bodies stand on a dais.
+void fit(const Node& place, Size room, float cellHeight, float creatureHeight, bool isBody) {
     constexpr float kLeastWithDais = 200, kCreatureWidth = 96, kLargestCreature = 1.5f;
     constexpr Vec2 kFeet{Const::TILE_CENTER_WIDTH, -Const::TILE_CENTER_HEIGHT};
     float scale = room.h * 1.06f / cellHeight;
@@ -99,12 +114,11 @@ Node showBinCloth(Node widget, const Value& partId, const FigureOptions& options
     std::string sheet = sheetOf(big && drawn ? large : id);
     FrameData frames = CCBinManager::getFrameData(kind.group, (big && drawn ? large : id) * 100 + options.state);
     Size room = widget.size();
-    const bool lacksLarge = big && !drawn;
-    if (lacksLarge) Skin::tellMissing(sheetOf(large), room);
-    if ((frames.painted() || lacksLarge || options.fills) && room.h > 0 && !options.pos) {  // offsets are those of the art that belongs here
-        const float cellHeight = frames.painted() ? static_cast<float>(frames.GetValue(0, 0, FrameData::Height)) : kPerson;
-        if (&kind == &kCloth) fitPainted(place, room, cellHeight, paintedCreatureHeight(id), true);
-        else fitPainted(place, room, kPerson, 0, false);
+    if (big && !drawn) Skin::tellMissing(sheetOf(large), room);
+    const bool madeForWindows = big && drawn;
+    if (room.h > 0 && !options.pos && !madeForWindows) {
+        if (&kind == &kCloth) fit(place, room, cellHeight(frames), creatureHeight(id, frames), true);
+        else fit(place, room, kPerson, 0, false);
     } else place.setPosition(options.pos.value_or(Vec2{room.w / 2, room.h / 2}) + Vec2{options.offX, options.offY}).setScale(options.scale);
     if (options.zOrder) place.setZ(*options.zOrder);
 

@@ -26,7 +26,7 @@ static void showInState(const Node& place, const Value& role, int state) {
     describeWearer(look.cloth, {.job = job, .male = job != kLady});
     const int bareHand = painted && !look.suit ? kPaintedWeapons[job] : 0;
     MyUtil::showPlayerModal(place, look.cloth, look.weapon ? look.weapon : bareHand, look.wing,
-                            {.dir = state == STATE_IDLE ? DIR_DOWN : DIR_DOWN_RIGHT, .state = state, .fills = true});
+                            {.dir = state == STATE_IDLE ? DIR_DOWN : DIR_DOWN_RIGHT, .state = state});
 }
 
 void showRoleFigure(Node place, const Value& role, bool chosen) {

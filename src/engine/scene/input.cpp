@@ -118,9 +118,7 @@ Vec2 lastTap;
 std::vector<Rest> rests;
 
 bool isHasty(const Node& node, Vec2 point) {
-    constexpr float kSamePlace = 40;
-    if (std::hypot(point.x - lastTap.x, point.y - lastTap.y) > kSamePlace) return false;
-    return std::ranges::any_of(rests, [&](const Rest& rest) {
+    return Input::fallsWhereTapped(point) && std::ranges::any_of(rests, [&](const Rest& rest) {
         return rest.holds() && (rest.ofAll || node == rest.inside || isBelow(node, rest.inside));
     });
 }
@@ -211,6 +209,11 @@ void takeAsGesture(const Touch& touch) {
 void restWhereTapped(double seconds, Node inside) {
     std::erase_if(rests, [](const Rest& rest) { return !rest.holds(); });
     rests.push_back({!inside, inside, Clock::now(), Clock::now() + seconds * 1000});
+}
+
+bool fallsWhereTapped(Vec2 point) {
+    constexpr float kSamePlace = 40;
+    return std::hypot(point.x - lastTap.x, point.y - lastTap.y) <= kSamePlace;
 }
 
 bool fallsBetweenButtons(Vec2 point) {

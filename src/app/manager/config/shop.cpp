@@ -22,8 +22,7 @@ static Value goodsOf(const Value& itemId, Key field, const Value& wanted) {
 Value getGoodsCfgByItemId(const Value& itemId, const Value& tab) { return goodsOf(itemId, "type", tab); }
 Value getGoodsCfgByItemIdMoneyType(const Value& itemId, const Value& moneyType) { return goodsOf(itemId, "moneyType", moneyType); }
 
-// As its row says, else the mall.
-static int ownLevel(const std::string& id) {
+int ownLevel(const Value& id) {
     constexpr int kLastMallTab = 4;                // other shops open later than what they sell serves
     const int level = getItemInfo(id)["needLv"].i();
     if (level > 1) return level;

@@ -13,6 +13,7 @@ Value getGoodsCfgByItemId(const Value& itemId, const Value& tab = {});
 Value getGoodsCfgByItemIdMoneyType(const Value& itemId, const Value& moneyType = {});
 // The level from which an item serves, as its row or the mall says; a chest serves when all that it holds does, or the first choice.
 int usableFrom(const Value& itemId);
+int ownLevel(const Value& id);                     // the same without what it holds
 
 TABLE(gameBuyShop, "GameBuyShop", start);
 TABLE(gameBuyShopConst, "GameBuyShopConst", start);

@@ -373,7 +373,9 @@ void close(const std::string& name, bool noSound, bool byDispose) {
     const Node widget = panel->widget;
     const int level = row->def.layerLv;
     const bool atOnce = row->def.closeNoDelay;
-    if (level >= kWindowLevel && level < kTipsLevel && !Input::isActing())
+    const bool isWindow = level >= kWindowLevel && level < kTipsLevel;
+    if (isWindow && Input::isActing()) state->closedByHandAt = game::getTime();
+    if (isWindow && !Input::isActing())
         state->gone = {game::getTime(), widget.worldBox(), isAnswerDrawn() ? buttonsOf(widget) : std::vector<Rect>()};
     const bool isPage = !panel->host.empty();      // it can't wait: its window may go first, or choose it again
     noSound = noSound || isInside(*panel);
@@ -408,7 +410,11 @@ void close(const std::string& name, bool noSound, bool byDispose) {
 
 bool windowHasJustGone(Vec2 point) {
     constexpr double kOnTheWay = 1500;             // ms: the next tap of a row, and the time to see that it is too late
-    return state && game::getTime() - state->gone.at < kOnTheWay && state->gone.box.contains(point);
+    constexpr double kImpatient = 2500;            // who taps its button again and again
+    if (!state) return false;
+    const double now = game::getTime();
+    const bool isSurplus = now - state->closedByHandAt < kImpatient && Input::fallsWhereTapped(point);
+    return isSurplus || (now - state->gone.at < kOnTheWay && state->gone.box.contains(point));
 }
 
 void closePanelsByLv(int level) {

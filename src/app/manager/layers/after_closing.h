@@ -7,7 +7,7 @@
 #include "engine/scheduler.h"
 
 namespace LayerManager {
-bool windowHasJustGone(Vec2 point);                // by itself: a tap that comes now was meant for it, and not for the map
+bool windowHasJustGone(Vec2 point);                // a tap that comes now was meant for it, and not for the map
 bool isAnswerDrawn();                              // a panel shows right now what the server has answered it
 }
 

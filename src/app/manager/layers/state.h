@@ -28,6 +28,7 @@ struct State {
         Rect box;
         std::vector<Rect> buttons;
     } gone;
+    double closedByHandAt = -1e9;                  // ms
 };
 extern std::unique_ptr<State> state;
 

@@ -5,6 +5,7 @@
 #include "app/const/ItemConst.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/myutil/costs.h"
 #include "app/myutil/recycle_rows.h"
@@ -29,6 +30,9 @@ int getItemCont(const Value& row) {
     for (const Value& piece : util::splitList(row["equipId"]).items()) fewest = std::min(inBag(piece), fewest.value_or(inBag(piece)));
     return fewest.value_or(0);
 }
+
+// It may be for a later level.
+bool isBetterThanWorn(const Value& piece) { return net().isBatterthanWear(piece, true); }
 
 struct Recycling {                                 // in this order
     Type type;
@@ -122,6 +126,15 @@ private:
     }
 
     void onClickRecycle(const Value& row) {
+        for (const Value& piece : util::splitList(row["equipId"]).items()) {
+            if (!isBetterThanWorn(piece)) continue;
+            return PromptManager::showPrompt(ItemConst::getItemName(piece) + "优于当前穿戴的装备，是否回收？",
+                                             whileOpen([this, row](const Value&) { handIn(row); }));
+        }
+        handIn(row);
+    }
+
+    void handIn(const Value& row) {
         ask(C_2022_IdMsg, {{"strValue", row["realId"]}}, {.store = [this, row] {
             if (kind_.type != kPermanent) net().recycleSelfInfo.set(row["realId"], claimedByMe(row) + 1);
             RedNodeManager::handleRecyleChanged({{"id", row["realId"]}});

@@ -164,7 +164,9 @@ Com_tips Com_tips::create(const Value& request) {
     Rows rows;
     const Value& info = request["itemInfo"];
     std::string count = info.isRecord() && info["count"].i() > 1 ? "　数量 " + info["count"].str() : "";
-    rows.add(header(request, row, levelLine("适用等级 ", GameConfigManager::usableFrom(row["id"])), boundState(request) + count));
+    const int level = GameConfigManager::usableFrom(row["id"]);
+    const bool isOfItsGoods = level > GameConfigManager::ownLevel(row["id"]);          // it can be opened before
+    rows.add(header(request, row, levelLine(isOfItsGoods ? "内含道具等级 " : "适用等级 ", level), boundState(request) + count));
     rows.divider();
     rows.text(ItemConst::getRealName(row["desc"]));
     if (row["needExp"] && info.isRecord()) {       // it fills up while the player fights

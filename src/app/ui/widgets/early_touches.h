@@ -4,12 +4,13 @@
 #include "engine/view.h"
 #include "engine/widgets.h"
 
+inline constexpr double kHandOnTheWay = 0.6;       // s
+
 // Takes the touches of that area of the place below z, for as long as a hand needs to notice.
-inline void takeEarlyTouches(const Node& place, int z, const Rect& area) {
-    constexpr double kOnTheWay = 0.6;              // s
+inline void takeEarlyTouches(const Node& place, int z, const Rect& area, double seconds = kHandOnTheWay) {
     ColorLayer guard = ColorLayer::create(Color::hex(0), {area.w, area.h});
     guard.setOpacity(0).setAnchor({0, 0}).setPosition(area.x, area.y).setTouchable(true);
-    guard.after(kOnTheWay, [guard] { guard.remove(); });
+    guard.after(seconds, [guard] { guard.remove(); });
     place.add(guard, z);
 }
 

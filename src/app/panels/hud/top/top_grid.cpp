@@ -167,13 +167,14 @@ void TopGrid::fly(const Entry& entry) const {
 // It folds by itself when a fight begins: a tap that comes late must not lead the player away.
 void TopGrid::guardPlaces() const {
     constexpr int kUnderTheHud = -1;
+    constexpr double kToFindAnIcon = 1.3;          // s
     const Node hud = layer_.parent();
     for (const auto& [number, row] : rows_)
         for (const Entry& entry : row) {
             if (!shows(entry)) continue;
             const Vec2 corner = hud.toLocal(layer_.toWorld(entry.place - pitch_ * 0.5f));
             const Vec2 size = hud.toLocal(layer_.toWorld(entry.place + pitch_ * 0.5f)) - corner;
-            takeEarlyTouches(hud, kUnderTheHud, {corner.x, corner.y, size.x, size.y});
+            takeEarlyTouches(hud, kUnderTheHud, {corner.x, corner.y, size.x, size.y}, kToFindAnIcon);
         }
 }
 
