@@ -106,6 +106,7 @@ TEST_F(SixPaths, TheVeteranLeadsARoomIntoTheDungeon) {
     step(3);
     EXPECT_EQ(net().mCurMapId, "m61201");
     EXPECT_TRUE(net().isKuaFu());
+    EXPECT_EQ(server.state()["sixPaths"]["map"], "m61201") << "who ends the client now would not be led back";
     for (const char* window : {"Panel_liudaomap_base", "Panel_liudaomap_boss", "Panel_liudaomap_team"})
         EXPECT_FALSE(isOpen(window)) << window;
     tap("btn_family");
