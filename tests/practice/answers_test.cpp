@@ -65,7 +65,8 @@ TEST_F(PracticeAnswers, AnEventsMapLetsNobodyInBelowItsLevel) {
 TEST_F(PracticeAnswers, WhenAMapsTimeIsUpOneIsLedHomeButNotWhoHasJustComeBack) {
     constexpr double kLongerThanAll = 7200;
     play();
-    for (const std::string map : {"m80101", "m80711", "m81102", "m81104", "m82501", "m81201", "m81301", "m82201", "m82309", "m83003"}) {
+    for (const std::string map :
+         {"m80101", "m80711", "m81102", "m81104", "m82501", "m81201", "m81301", "m82201", "m82309", "m83003", "m85901"}) {
         for (const bool stays : {false, true}) {
             arrange(R"([["go", ")" + map + R"("]])");
             step(3);
