@@ -234,7 +234,7 @@ TEST_F(GuildRoads, TheBossIsStillThereAndWoundedWhenThePlayerComesBack) {
     enterAsVeteran();
     server.run(R"([["go", "m80201"], ["set", "family.called", 1], ["do", "gmfamilyboss", [3]],
                    ["let", "boss", "${sight.monsters[templateId=GameFamilyboss[index=3].monsterId]}"],
-                   ["need", "boss.fenghp && boss.leihp"], ["set", "boss.curHp", 12345], ["set", "boss.fenghp", 0]])");
+                   ["need", "boss.curfengHp && boss.curleiHp"], ["set", "boss.curHp", 12345], ["set", "boss.curfengHp", 0]])");
     step(2);
     server.run(R"([["go", "m10101"]])");
     step(2);
@@ -242,8 +242,8 @@ TEST_F(GuildRoads, TheBossIsStillThereAndWoundedWhenThePlayerComesBack) {
     step(2);
     const Value boss = server.state()["sight"]["monsters"][server.state()["sight"]["monsters"].size()];
     EXPECT_EQ(boss["curHp"], 12345);
-    EXPECT_EQ(boss["fenghp"], 0) << "a broken shield stays broken";
-    EXPECT_GT(boss["leihp"].num(), 0);
+    EXPECT_EQ(boss["curfengHp"], 0) << "a broken shield stays broken";
+    EXPECT_GT(boss["curleiHp"].num(), 0);
     EXPECT_TRUE(LayerManager::isPanelOpened("Panel_family_play_boss_cebianlan"));
     EXPECT_TRUE(textOf("txt_bosshp").starts_with("12345/")) << textOf("txt_bosshp");
     EXPECT_TRUE(NetCC::getGhostByID("r5")) << "who was called has come";
