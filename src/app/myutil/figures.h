@@ -18,7 +18,6 @@ struct FigureOptions {                             // in this order
     bool isBig = false;
     std::string_view cType = {};                   // "weapon", "wing", else clothes
     double delay = 0;                              // seconds a frame
-    bool fills = false;                            // the widget, also a small figure of the operator's, as painted ones do
 };
 
 // One part of a figure, moving. With "ended" it moves once and keeps its last frame.
