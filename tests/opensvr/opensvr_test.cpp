@@ -253,6 +253,16 @@ TEST_F(OpenServer, ThePostersLeadToTheirMapsOnlyWhileTheseAreOpen) {
     EXPECT_FALSE(isOpen("Panel_opensvr_base"));
 }
 
+TEST_F(OpenServer, TheBattlefieldOfItsFirstDaysIsLeftWithTheLastOfThem) {
+    enterAsVeteran();
+    for (auto [day, map] : {std::pair(6, "m50501"), {8, "m10101"}}) {
+        server.run(
+            formatText(R"([["go", "m50501"], ["set", "player.openSvrTime", "${today - %d * 86400000}"], ["emit", "midnight"]])", {day - 1}));
+        step(2);
+        EXPECT_EQ(net().mCurMapId, map) << "day " << day;
+    }
+}
+
 TEST_F(OpenServer, BargainingLowersThePriceAndBuyingEndsTheActivity) {
     enter();
     server.run(R"([["set", "attr_todayrecharge_rmb", 680]])");
