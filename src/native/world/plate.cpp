@@ -188,7 +188,8 @@ void settlePet(const Figure& figure, const std::optional<Vec2>& place, double ms
     const Vec2 left = place.value_or(Vec2{}) - stand.position();
     const bool stays = place && std::abs(left.x) + std::abs(left.y) < 1;
     stand.setPosition(place.value_or(Vec2{}));
-    stand.setOpacity(stays ? std::min(kOpaque, stand.opacity() + static_cast<int>(std::ceil(kOpaque * ms / kComesBack))) : 0);
+    const double gained = std::ceil(kOpaque * std::clamp(ms / kComesBack, 0.0, 1.0));         // the clock may leap
+    stand.setOpacity(stays ? std::min(kOpaque, stand.opacity() + static_cast<int>(gained)) : 0);
 }
 
 }  // namespace
