@@ -13,6 +13,7 @@
 #include "practice/world/ground.h"
 #include "practice/world/might.h"
 #include "practice/world/pace.h"
+#include "practice/world/passives.h"
 #include "practice/world/wonders.h"
 
 namespace Practice {
@@ -70,8 +71,8 @@ double ownAttack(const Call& call, const Value& foe) {
 
 // All sixteen pieces of the primordial spirit's gear now and then do harm that no guard lowers.
 double trueHarm(const Call& call, const Value& foe) {
-    if (!happens(call, passiveShare(call.state(), "阴阳灭世斩几率"))) return 0;
-    return passiveNumber(call.state(), "阴阳灭世斩造成真实伤害") * paceAgainst(call, foe);
+    if (!happens(call, passiveShare(call.state(), Passive::TrueHarmRate))) return 0;
+    return passiveNumber(call.state(), Passive::TrueHarm) * paceAgainst(call, foe);
 }
 
 // Some bosses throw a part of the harm back: in the whole fight their row's share of the player's life, but never the last blow.
@@ -98,8 +99,8 @@ Value strike(Call& call, const Value& skill, const Value& foe) {
     if (!isPlayer(foe)) throwBack(call, foe, whole);
     if (randomReal() < might.slowing) slow(call, foe);
     if (might.burns) afflict(call, foe, "TY_zhuoshao");
-    if (happens(call, passiveShare(call.state(), "造成伤害时，有"))) callDragon(call);
-    if (!isPlayer(foe) && happens(call, kUnresisted * passiveShare(call.state(), "麻痹目标的几率提高"))) afflict(call, foe, "Mabi");
+    if (happens(call, passiveShare(call.state(), Passive::DragonRate))) callDragon(call);
+    if (!isPlayer(foe) && happens(call, kUnresisted * passiveShare(call.state(), Passive::ParalysisRate))) afflict(call, foe, "Mabi");
     return hit;
 }
 
@@ -139,7 +140,7 @@ void paralyse(Call& call, const Value& pet, const Value& monster) {
 double elementOfPet(const Call& call, const Value& monster) {
     const Value pre = call.state()["pre"];
     if (pre["ysheroStauts"] != 1) return 0;
-    double more = 0, luck = passiveShare(call.state(), "元素宠物攻击时有");
+    double more = 0, luck = passiveShare(call.state(), Passive::PetLuck);
     for (const Value& taken : pre["ysHeroDanList"].items()) {
         const Value elixir = rowWith("GameYuanSuPetCfgs", {{"itemId", taken["strValue"]}});
         const bool isOfElement = elixir["type"].i() <= Elements::kCount;       // the others bring luck
