@@ -176,7 +176,10 @@ TEST_F(Battles, LoseNothingThatAFullBagCantHold) {
         step(4);
         EXPECT_GT(mailed(), before) << name << ": it ended";
     }
-    const size_t before = fightFor("m83003");
-    step(180);
-    EXPECT_EQ(mailed(), before + 1) << "what would vanish";
+    const std::string ownBosses = "m83003", hangUp = "m30203";
+    for (const std::string& map : {ownBosses, hangUp}) {
+        const size_t before = fightFor(map);
+        step(180);
+        EXPECT_EQ(mailed(), before + 1) << map << ": what would vanish";
+    }
 }
