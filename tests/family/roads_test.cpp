@@ -249,13 +249,22 @@ TEST_F(GuildRoads, TheBossIsStillThereAndWoundedWhenThePlayerComesBack) {
     EXPECT_TRUE(NetCC::getGhostByID("r5")) << "who was called has come";
 }
 
+TEST_F(GuildRoads, TheSameBossCanBeSummonedTwiceInOneStay) {
+    enterAsVeteran();
+    server.run(R"([["go", "m80201"], ["do", "gmfamilyboss", [1]], ["let", "boss", "${sight.monsters[id=battles.guildBoss.boss]}"],
+                   ["set", "boss.death", 1], ["emit", "kill", "${boss}"], ["do", "summon guild boss", 1]])");
+    step(8);
+    EXPECT_TRUE(textOf("txt_left_time").starts_with("00:04:5"));
+    EXPECT_EQ(textOf("Text2_1"), "消失时间：");
+}
+
 TEST_F(GuildRoads, AnOfficerSummonsTheBossForAPlainMember) {
     enterAsVeteran();
     server.run(R"([["go", "m80201"], ["set", "player.rank", 5]])");
     open("Panel_family_play_boss");
     step(12);
     EXPECT_TRUE(LayerManager::isPanelOpened("Panel_family_play_boss_cebianlan"));
-    EXPECT_TRUE(server.state()["family"]["boss"]);
+    EXPECT_TRUE(server.state()["battles"]["guildBoss"]["ends"]);
     EXPECT_EQ(shown("btn_enter").as<Button>().title(), "前往讨伐") << "he has come";
     shown("btn_enter").click();
     EXPECT_FALSE(LayerManager::isPanelOpened("Panel_family_play_boss"));

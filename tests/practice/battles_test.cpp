@@ -21,10 +21,24 @@ protected:
         server.run(R"([["go", ")" + map + R"("]])");
         step(seconds);
     }
+    // Whoever the battle's rules call for comes, too.
+    void fight(const std::string& name, double seconds) {
+        go(battle(name)["maps"][1].str(), 0.5);
+        if (!battle(name)["ends"]) server.run(R"([["do", "begin battle", ")" + name + R"("]])");
+        step(seconds);
+    }
+    // Those in a town leave everybody where he stands.
+    bool isInTown(const std::string& name) { return Practice::table("GameMaps")[battle(name)["maps"][1]]["worldType"] == 1; }
+    // The client ends, and the player comes back.
+    void startAgain() {
+        net().onCloseSocketKuaFu();
+        net().sendPbMsg(C_2_IdMsg, {{"strValue", game::selectedId}});
+        step(3);
+    }
     // What was reached and earned there: all that its rules keep, but for the damage that is cleared when one leaves.
     std::string reached(const std::string& name) {
         const Value kept = battle(name).copy();
-        for (const std::string field : {"grounds", "wornAt", "cleared", "place", "owner"}) kept.remove(field);
+        for (const std::string field : {"grounds", "wornAt", "toldLife", "cleared", "place", "owner"}) kept.remove(field);
         return toJson(kept);
     }
     std::string fallen() {
@@ -50,16 +64,36 @@ TEST_F(Battles, AreAsTheyWereForWhoComesBack) {
     const Value all = server.state()["battles"].copy();
     ASSERT_FALSE(all.empty());
     for (const auto& [key, pattern] : all.fields()) {
-        const std::string name(key.text()), map = pattern["maps"][1].str();
-        go(map, kPreparation);
+        const std::string name(key.text());
+        fight(name, kPreparation);
         const std::string there = server.state()["player"]["mapId"].str();
         fellSomebody();
         const std::string before = reached(name), down = fallen();
         go(kHome, kAway);
         go(there, 0.4);
-        const bool isOver = before.find("isWon") != std::string::npos;
+        const bool isOver = pattern["isAStay"] || before.find("isWon") != std::string::npos;
         EXPECT_TRUE(isOver || reached(name) == before) << name << "\n" << before << "\n" << reached(name);
         EXPECT_TRUE(isOver || fallen() == down) << name << ": " << fallen();
+        go(kHome, 1);
+    }
+}
+
+TEST_F(Battles, AreAsTheyWereWhenTheClientStartsAgain) {
+    constexpr double kPreparation = 15;
+    enterAsVeteran();
+    server.hurry(false);
+    for (const auto& [key, pattern] : server.state()["battles"].copy().fields()) {
+        const std::string name(key.text());
+        if (name == "raid") continue;              // there is none without a miner
+        fight(name, kPreparation);
+        const std::string there = server.state()["player"]["mapId"].str();
+        server.run(R"([["for", "one in sight.monsters", [["set", "one.curHp", "${one.hp / 2}"]]]])");
+        const Value ends = battle(name)["ends"];
+        startAgain();
+        if (server.state()["player"]["mapId"] != there) go(there, 1);
+        EXPECT_EQ(battle(name)["ends"], ends) << name;
+        for (const Value& monster : server.state()["sight"]["monsters"].items())
+            EXPECT_LT(monster["curHp"].num(), monster["hp"].num()) << name << ": " << monster["id"].str();
         go(kHome, 1);
     }
 }
@@ -75,7 +109,8 @@ TEST_F(Battles, LetTheDeadOutAliveAndGiveNothingToWhoComesAtTheirEnd) {
     };
     for (const auto& [key, pattern] : server.state()["battles"].copy().fields()) {
         const std::string name(key.text());
-        go(pattern["maps"][1].str(), 3);
+        if (isInTown(name)) continue;
+        fight(name, 3);
         const std::string before = owned();
         server.run(
             R"([["set", "battles.)" + name + R"(.ends", "${now + 4000}"], ["set", "net_hp", 0], [354, {"strValue": "${player.id}"}]])");
@@ -132,6 +167,7 @@ TEST_F(Battles, LoseNothingThatAFullBagCantHold) {
     };
     for (const auto& [key, pattern] : server.state()["battles"].copy().fields()) {
         const std::string name(key.text()), map = pattern["maps"][1].str();
+        if (isInTown(name)) continue;              // what lies there is for who finds it
         size_t before = fightFor(map);
         go(kHome, 1);
         EXPECT_GT(mailed(), before) << name << ": he left";
@@ -140,7 +176,10 @@ TEST_F(Battles, LoseNothingThatAFullBagCantHold) {
         step(4);
         EXPECT_GT(mailed(), before) << name << ": it ended";
     }
-    const size_t before = fightFor("m83003");
-    step(180);
-    EXPECT_EQ(mailed(), before + 1) << "what would vanish";
+    const std::string ownBosses = "m83003", hangUp = "m30203";
+    for (const std::string& map : {ownBosses, hangUp}) {
+        const size_t before = fightFor(map);
+        step(180);
+        EXPECT_EQ(mailed(), before + 1) << map << ": what would vanish";
+    }
 }

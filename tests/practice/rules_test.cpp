@@ -143,9 +143,10 @@ TEST_F(Rules, GiftsJoinTheirStackAndNeverOverfillTheBag) {
 }
 
 TEST_F(Rules, SystemsShareRequestsAndEvents) {
-    load(R"({"a": {"rules": {"r": [[5]], "on login": [[5]]}},
+    load(R"({"a": {"rules": {"r": [[5]], "on login": [[5]], "1244 strengthen a place": [[48]]}},
              "b": {"rules": {"r if arg == 1": [[7]], "on login if player.lv > 1": [[7]], "on login": [["later", 2, [[48]]], [453]]}}})");
     EXPECT_EQ(run(R"([["do", "r", 1], ["do", "r", 2]])"), "7 5");
+    EXPECT_EQ(run(R"([["do", "1244"]])"), "48");
     EXPECT_EQ(run(R"([["emit", "login"]])"), "5 453");
     for (const char* sent : {"5 453", "5 453 48", "5 453 48"}) {
         Clock::step(1.5);

@@ -17,6 +17,7 @@
 #include "app/world/GameEvent.h"
 #include "core/random.h"
 #include "engine/actions.h"
+#include "native/art/sheets.h"
 #include "native/world/avatars.h"
 #include "native/world/effect_kind.h"
 #include "native/world/ghosts.h"
@@ -119,7 +120,9 @@ void update_shenshou_effect(const Value& id) {
     beast.stopAllActions();
     shownBy(beast).busy = false;
     beast.setAnchor({0.5f, 0.5f}).setRotation(0).setScale({side(direction), 1}).setZ(place.order);
-    MyUtil::showBinCloth(beast, resource, {.offX = -35, .dir = drawn(direction)});
+    // Its art floats at this height. The painted one stands on the ground beside its master.
+    const bool painted = CCBinManager::getFrameData(BIZ_GROUP_CLOTH, resource * 100).painted();
+    MyUtil::showBinCloth(beast, resource, {.offX = -35, .offY = painted ? -place.y : 0, .dir = drawn(direction)});
     beast.run(act::moveTo(0.1, {place.x, place.y}));
 }
 

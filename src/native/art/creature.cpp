@@ -198,6 +198,37 @@ void golem(Brush& brush, const BodyView& view, Color stone, const Gait& go) {
     arm(view.near());
 }
 
+// A tree that walks on its roots.
+void treant(Brush& brush, const BodyView& view, Color leaves, const Gait& go) {
+    const Color bark = Color::hex(0x7a5638);
+    const float up = go.lift;
+    for (float side : {-view.near(), view.near()}) {
+        const float step = go.stride * side * 7;
+        brush.part(Limb{view.at(side * 5, 0, 20 + up), view.at(side * 13, step + 4, 3), 7, 3}, darker(bark, 0.15f));
+        brush.part(Limb{view.at(side * 4, -2, 14 + up), view.at(side * 17, step - 7, 2), 4.5f, 1.6f}, darker(bark, 0.25f), 0.8f);
+    }
+    auto arm = [&](float side) {
+        const Vec2 elbow = view.at(side * 27, 4 + go.dart * 0.4f, 50 + up);
+        const Vec2 hand = view.at(side * 32, 12 + go.dart, 33 + up * 2);
+        brush.part(Limb{view.at(side * 9, 0, 55 + up), elbow, 5, 4}, bark);
+        brush.part(Limb{elbow, hand, 4, 2.6f}, bark);
+        for (float finger : {-5.f, 0.f, 5.f})
+            brush.part(Limb{hand, hand + Vec2{finger, 9 - std::fabs(finger) * 0.4f}, 1.9f, 0.7f}, darker(bark, 0.1f), 0.7f);
+        brush.part(Oval{elbow + Vec2{side * 2, -5}, 6, 4.6f}, leaves, 0.8f);
+    };
+    arm(-view.near());
+    brush.part(Limb{{0, -13 - up}, {0, -62 - up}, 14, 12}, bark);
+    for (float seam : {-8.f, -3.f, 6.f}) brush.flat(Limb{{seam, -16 - up}, {seam * 0.8f, -34 - up}, 0.9f, 0.5f}, darker(bark, 0.45f));
+    for (auto [x, high, size] :
+         std::initializer_list<Spot>{{-19.f, 74.f, 14.f}, {19.f, 75.f, 14.f}, {-10.f, 88.f, 14.f}, {11.f, 89.f, 13.f}, {0.f, 78.f, 16.f}})
+        brush.part(Oval{{x, -high - up}, size, size * 0.82f}, x < 0 ? lighter(leaves, 0.1f) : leaves);
+    if (view.toEye > -0.3f) {
+        paintEyes(brush, view, 5, 12, 54 + up, 0, 2.4f, Color::hex(0xffb040));
+        brush.flat(Limb{view.at(-4.5f, 13, 42 + up), view.at(4.5f, 13, 42 + up), 2.2f, 2.2f}, darker(bark, 0.7f));
+    }
+    arm(view.near());
+}
+
 void ore(Brush& brush, Color crystal) {
     brush.part(Patch({{-20, 2}, {-15, -12}, {-2, -16}, {14, -11}, {21, 2}}, 3), Color::hex(0x6d6a78));
     for (auto [x, high, lean] : std::initializer_list<Spot>{{-9.f, 26.f, -7.f}, {9.f, 24.f, 8.f}, {0.f, 38.f, 1.f}}) {
@@ -218,6 +249,21 @@ void herb(Brush& brush, Color flower, float moment) {
         brush.part(Oval{{sway + std::sin(angle) * 6, -37 - std::cos(angle) * 6}, 4.4f, 4.4f}, flower, 0.8f);
     }
     brush.part(Oval{{sway, -37}, 3, 3}, Color::hex(0xffe070), 0.6f);
+}
+
+// Caps like shelves on short stalks, with rings as of a tree and a pale rim.
+void fungus(Brush& brush, Color cap) {
+    struct Shelf { float x, high, wide; };
+    for (auto [x, high, wide] : std::initializer_list<Shelf>{{-13.f, 17.f, 9.f}, {13.f, 13.f, 8.f}, {1.f, 31.f, 15.f}}) {
+        brush.part(Limb{{x * 0.35f, 0}, {x - wide * 0.2f, -high + 2}, 3.6f, 3}, darker(cap, 0.3f), 0.9f);
+        const Oval rim{{x, -high}, wide, wide * 0.5f};
+        brush.part(rim, Color::hex(0xf6dc9c));
+        brush.flat(Oval{{x, -high - 1}, wide - 1.6f, wide * 0.43f}, cap);
+        brush.flat(Oval{{x, -high - 1.3f}, wide * 0.66f, wide * 0.29f}, lighter(cap, 0.28f));
+        brush.flat(Oval{{x, -high - 1.6f}, wide * 0.46f, wide * 0.19f}, darker(cap, 0.12f));
+        brush.flat(Limb{{x - wide * 0.5f, -high - wide * 0.22f}, {x - wide * 0.1f, -high - wide * 0.32f}, 0.8f, 0.6f},
+                   fade(Color::hex(0xffffff), 0.6f));
+    }
 }
 
 void chest(Brush& brush, Color wood) {
@@ -345,10 +391,14 @@ const Kind kKinds[] = {
      [](Brush& brush, const Pose& is) { mushroom(brush, is.view, is.coat, is.go); }},
     {Creature::Golem, "golem", 78, {0x8f8a94, 0x9a7f68, 0x6f8a80, 0x7a7fa0, 0xa86a58, 0x6a6a70},
      [](Brush& brush, const Pose& is) { golem(brush, is.view, is.coat, is.go); }},
+    {Creature::Treant, "treant", 102, {0x5f9a48, 0x8a9a3f, 0x4a8a68, 0xb8783a},
+     [](Brush& brush, const Pose& is) { treant(brush, is.view, is.coat, is.go); }},
     {Creature::Ore, "ore", 48, {0x6fd0ff, 0xffa84a, 0xc88aff, 0x7ff0a0, 0xff7a8a, 0xfff08a},
      [](Brush& brush, const Pose& is) { ore(brush, is.coat); }},
     {Creature::Herb, "herb", 50, {0xff8ab0, 0xb08aff, 0xffffff, 0xffb04a, 0x7fc8ff, 0xff6a5a},
      [](Brush& brush, const Pose& is) { herb(brush, is.coat, is.moment); }},
+    {Creature::Fungus, "fungus", 40, {0xb0482c},
+     [](Brush& brush, const Pose& is) { fungus(brush, is.coat); }},
     {Creature::Chest, "chest", 36, {0x9a5f34, 0x7a3f5f, 0x3f5f7a},
      [](Brush& brush, const Pose& is) { chest(brush, is.coat); }},
     {Creature::Banner, "banner", 100, {0xd0483f, 0x3f6f9a},

@@ -154,14 +154,27 @@ Rgb withWater(Rgb below, const Spot& spot, const Palette& look, float share) {
     return mix(mix(shore, sea, ramp(0.4f, 0.46f, share)), {244, 252, 248}, foam * 0.65f);
 }
 
-// Planks, and a beam along each side at which the bridge ends.
-Rgb bridgeAt(const Spot& spot, bool endsAbove, bool endsBelow) {
-    constexpr int kPlank = 14;
-    const int x = static_cast<int>(spot.x);
+struct BridgeTile { bool leadsUp, endsBefore, endsBehind; };    // up the picture or across it; which of its sides are open
+
+// Planks across the way, with a beam and posts along each side that has no bank.
+Rgb bridgeAt(const Spot& spot, const BridgeTile& tile) {
+    constexpr int kPlank = 14, kBeam = 7, kPost = 35;
+    const int inX = static_cast<int>(spot.x) % kTileWidth;
     const int inY = static_cast<int>(spot.y) % kTileHeight;
-    if ((endsAbove && inY < 6) || (endsBelow && inY > 41)) return scaled(rgb(0x6a4228), inY < 2 || inY > 45 ? 0.7f : 1.1f);
-    const Rgb wood = mix(rgb(0xa8764a), rgb(0x8a5c3a), chance(scramble(x / kPlank, 1, 7)));
-    return scaled(wood, (x % kPlank < 2 ? 0.6f : 1) * (0.92f + (spot.grain - 0.5f) * 0.2f));
+    // Along the way, across it, and how far the nearer open side is.
+    const int along = static_cast<int>(tile.leadsUp ? spot.y : spot.x);
+    const int width = tile.leadsUp ? kTileWidth : kTileHeight;
+    const int across = tile.leadsUp ? inX : inY;
+    const int toSide = std::min(tile.endsBefore ? across : width, tile.endsBehind ? width - 1 - across : width);
+    const Rgb beam = rgb(0x7a4e30);
+    if (toSide < kBeam) {
+        const bool isPost = along % kPost < 8;
+        return scaled(beam, (isPost ? 1.35f : 1.f) * (toSide < 2 || toSide == kBeam - 1 ? 0.62f : 1.f));
+    }
+    const Rgb wood = mix(rgb(0xb8875a), rgb(0x94663f), chance(scramble(along / kPlank, 1, 7)));
+    const float seam = along % kPlank < 2 ? 0.55f : along % kPlank == 2 ? 1.12f : 1;
+    const float shadow = toSide < kBeam + 5 ? 0.78f : 1;
+    return scaled(wood, seam * shadow * (0.92f + (spot.grain - 0.5f) * 0.2f));
 }
 
 // What lies about on a tile ----------------------------------------------------------------------------------------
@@ -249,6 +262,13 @@ Terrain::Terrain(const WorldMap& map) : look_(groundLook(map.file().look)), widt
         for (int x = 0; x < width_; ++x) {
             auto isPaved = [&](Tile step) { return kind(x + step.x, y + step.y) == Stone || kind(x + step.x, y + step.y) == Marble; };
             nearPaving_.push_back(isPaved({0, 0}) || std::ranges::any_of(kSteps, isPaved));
+            auto bridged = [&](Tile step) {        // how far the bridge reaches from here
+                constexpr int kLongest = 20;
+                int far = 0;
+                while (far < kLongest && kind(x + far * step.x, y + far * step.y) == Bridge) ++far;
+                return far;
+            };
+            leadsUp_.push_back(bridged({0, -1}) + bridged({0, 1}) > bridged({-1, 0}) + bridged({1, 0}));
         }
 }
 
@@ -324,7 +344,10 @@ void Terrain::paint(int left, int top, int width, int rows, uint8_t* out) const 
             const Tile tile{x / kTileWidth, y / kTileHeight};
             Rgb color;
             if (kind(tile.x, tile.y) == Bridge) {
-                color = bridgeAt(spot, kind(tile.x, tile.y - 1) != Bridge, kind(tile.x, tile.y + 1) != Bridge);
+                const bool leadsUp = leadsUp_[static_cast<size_t>(tile.y * width_ + tile.x)];
+                const Tile aside = leadsUp ? Tile{1, 0} : Tile{0, 1};
+                color = bridgeAt(spot, {leadsUp, kind(tile.x - aside.x, tile.y - aside.y) != Bridge,
+                                        kind(tile.x + aside.x, tile.y + aside.y) != Bridge});
             } else {
                 // The borders of what has grown wander; those of the paving are straight, and a pond reaches them.
                 const Vec2 aside{(spot.rough - 0.5f) * 46, (heights(spot.x * 0.9f + 131, spot.y * 1.3f + 77) - 0.5f) * 34};

@@ -36,6 +36,7 @@ private:
     int width_, height_;                           // in tiles
     std::vector<Kind> kinds_;
     std::vector<bool> nearPaving_;
+    std::vector<bool> leadsUp_;                    // the bridge on this tile, not across
     std::vector<Size> shadows_;                    // of what stands on the tile
     std::vector<Vec2> seals_;
 };

@@ -24,6 +24,12 @@ std::pair<std::string, std::string> nameAndTest(const std::string& key) {
     return {key.substr(0, at), key.substr(at + kIf.size())};
 }
 
+// "1244 strengthen a place" is the rule 1244: the words only say what the request asks.
+std::string withoutWords(const std::string& name) {
+    const bool isRequest = !name.empty() && name[0] >= '0' && name[0] <= '9';
+    return isRequest ? name.substr(0, name.find(' ')) : name;
+}
+
 // Of two rules with one title only the last would be read.
 std::string titledTwice(const std::string& file) {
     std::set<std::string> titles;
@@ -122,7 +128,7 @@ void Rulebook::read(const std::string& system, const Value& file) {
 
 void Rulebook::add(const std::string& file, const std::string& key, const Value& steps) {
     auto [names, test] = nameAndTest(key);
-    for (const std::string& name : util::split(names, ", ")) add(name, {file + ", rule " + key, test, steps});
+    for (const std::string& name : util::split(names, ", ")) add(withoutWords(name), {file + ", rule " + key, test, steps});
 }
 
 void Rulebook::add(const std::string& name, const Rule& rule) {
