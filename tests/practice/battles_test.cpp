@@ -167,10 +167,10 @@ TEST_F(Battles, LoseNothingThatAFullBagCantHold) {
     };
     for (const auto& [key, pattern] : server.state()["battles"].copy().fields()) {
         const std::string name(key.text()), map = pattern["maps"][1].str();
-        if (isInTown(name)) continue;              // what lies there is for who finds it
         size_t before = fightFor(map);
         go(kHome, 1);
         EXPECT_GT(mailed(), before) << name << ": he left";
+        if (isInTown(name)) continue;
         before = fightFor(map);
         server.run(R"([["set", "battles.)" + name + R"(.ends", "${now + 2000}"]])");
         step(4);

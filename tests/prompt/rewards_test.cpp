@@ -129,7 +129,7 @@ TEST_F(Rewards, AChestGivesAllToThoseWhoRechargedEnough) {
     EXPECT_SENT(C_303_Int2Str2Msg, {{"intValue", 1}, {"intValue2", 7}, {"strValue", "r7"}, {"strValue2", 1}});
     EXPECT_FALSE(isOpen("Panel_prompt_treasure"));
     openChest(1500);
-    EXPECT_EQ(textOf("txt_cost"), "今日还需充值0钻石（已达成）");
+    EXPECT_EQ(textOf("txt_cost"), "今日充值已达成");
     tap("btn_get");
     EXPECT_SENT(C_303_Int2Str2Msg, {{"intValue", 1}, {"intValue2", 7}, {"strValue", "r7"}, {"strValue2", 0}});
     openChest(0);

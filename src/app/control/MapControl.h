@@ -1,7 +1,7 @@
 // What each map has of its own, and who is friend or enemy on it.
 #pragma once
-#include <initializer_list>
 #include <string>
+#include <vector>
 
 #include "native/world/ghost.h"
 
@@ -11,8 +11,8 @@ void init();                                       // as new, for the next login
 void initEvent();                                  // when panels can open: the map's tracker does
 void dispose();
 
-// A map may have a panel that tracks what goes on there. It takes the place of the HUD's task list ("minitask"), and has
-// functions "showBand" and "hideBand" in its "var".
+// A map may have a panel that tracks what goes on there (ui/maps/map_tracker.h). It takes the place of the HUD's task list
+// ("minitask"), and has functions "showBand" and "hideBand" in its "var".
 void doEnterMap();                                 // the current map: its tracker and its rules
 void enterMap(const Value& mapId);                 // the tracker alone
 // Gives a tracker the tab of the tasks, or with "hideTeamGroup" that of the team. Its band shows while that tab is chosen.
@@ -20,16 +20,7 @@ void lendTab(const std::string& tracker, Key group = "hideTaskGroup");
 void offerExit();                                  // the map strip shows its button for leaving
 bool isActiviOpend();                              // the thief hunt's tracker is open
 
-// Written in the tracker's own file; for maps that a table lists, in map_trackers.cpp:
-//     static const MapControl::Tracked maps({.panel = "Panel_kgmaptab"}, {"m84001", "m84002"});
-struct MapTrackerRow {
-    std::string panel;
-    Value params = Record{};                       // what it is opened with
-    int checkTaskType = 0;                         // only with a task of this type, which is then the argument
-};
-struct Tracked {
-    Tracked(const MapTrackerRow& row, std::initializer_list<const char*> maps);
-};
+struct Tracked { Tracked(const std::string& panel, const std::vector<std::string>& maps); };     // made by MAP_TRACKER
 
 bool showDamage();                                 // numbers over those whom others strike, too
 int mapIsFabao();                                  // the place of this map among those of the artefact task, 0 for others

@@ -22,6 +22,10 @@ namespace MapControl {
 
 namespace {
 
+struct MapTrackerRow {
+    std::string panel;
+    Value params = Record{};                       // what it is opened with
+};
 using Table = std::map<std::string, MapTrackerRow>;        // by map
 
 constexpr char kTasks[] = "minitask", kThief[] = "Panel_thief", kBonfire[] = "Panel_gouhuo_track", kEscort[] = "Panel_yabiao_tab";
@@ -40,7 +44,7 @@ Table& rowsOfPanels() {
     return rows;
 }
 
-const Tracked zodiacRealm({.panel = "Panel_zodiactab"}, {"m82001", "m82002", "m82003"});   // not in this client
+const Tracked zodiacRealm("Panel_zodiactab", {"m82001", "m82002", "m82003"});  // not in this client
 
 void addRowsOfTables(Table& rows) {
     constexpr int kPersonalBosses = 3;             // a tab of the boss hall
@@ -124,8 +128,8 @@ void attackModeChanged() {
 
 }  // namespace
 
-Tracked::Tracked(const MapTrackerRow& row, std::initializer_list<const char*> maps) {
-    for (const char* map : maps) rowsOfPanels()[map] = row;
+Tracked::Tracked(const std::string& panel, const std::vector<std::string>& maps) {
+    for (const std::string& map : maps) rowsOfPanels()[map] = {panel};
 }
 
 void dispose() {
@@ -169,8 +173,8 @@ void enterMap(const Value& mapId) {
         // Out and in again within one frame, as the messages come after a stall.
         if (isClosing(tracker->panel)) return afterClosing(tracker->panel, [] { enterMap(net().mCurMapId); });
         Value params = tracker->params;
-        if (tracker->checkTaskType) {
-            Value task = TaskControl::getTaskByType(tracker->checkTaskType);
+        if (tracker->panel == kEscort) {
+            Value task = TaskControl::getTaskByType(TASK_ESCORT);
             if (!task) {
                 giveTabBack();
                 return LayerManager::close(tracker->panel);

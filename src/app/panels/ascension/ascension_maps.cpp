@@ -106,6 +106,4 @@ private:
     BossStateList bosses_;
     Value npcId_;
 };
-MAP_TRACKER(Panel_feisheng_zhuizong, .sampleMap = "m90101");
-static const MapControl::Tracked maps({.panel = "Panel_feisheng_zhuizong"},
-                                      {"m90101", "m90102", "m90103", "m90104", "m90105", "m90106", "m90107", "m90108"});
+MAP_TRACKER(Panel_feisheng_zhuizong, .maps = {"m90101", "m90102", "m90103", "m90104", "m90105", "m90106", "m90107", "m90108"});

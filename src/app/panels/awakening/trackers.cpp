@@ -2,7 +2,6 @@
 #include <cmath>
 
 #include "app/AppUtil.h"
-#include "app/control/MapControl.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "app/ui/maps/stamina_tracker.h"
 #include "app/ui/window.h"
@@ -17,9 +16,7 @@ public:
         return widget;
     }
 };
-MAP_TRACKER(Panel_juexing_geren_track, .sampleMap = "m90011");
-
-static const MapControl::Tracked personalFloors({.panel = "Panel_juexing_geren_track"}, {"m90011", "m90012", "m90013"});
+MAP_TRACKER(Panel_juexing_geren_track, .maps = {"m90011", "m90012", "m90013"});
 
 class Panel_juexing_track : public StaminaTracker {
 public:
@@ -44,7 +41,6 @@ private:
     std::string waitText(double milliseconds) const override { return AppUtil::formatTimer(std::ceil(milliseconds / 1000)); }
     void showEndOfStay(int seconds) const override { net().showTimeDown({{"time", seconds}, {"panel", name}}); }
 };
-MAP_TRACKER(Panel_juexing_track, .sampleMap = "m89006");
-
-static const MapControl::Tracked bossFloors({.panel = "Panel_juexing_track"}, {"m88001", "m88002", "m88003", "m88004", "m88005", "m89001",
-                                                                               "m89002", "m89003", "m89004", "m89005", "m89006", "m89007"});
+MAP_TRACKER(Panel_juexing_track,
+            .maps = {"m88001", "m88002", "m88003", "m88004", "m88005", "m89001", "m89002", "m89003", "m89004", "m89005", "m89006", "m89007"},
+            .sampleMap = "m89006");

@@ -1,5 +1,4 @@
 // The maps of the ring spirits: the dialog of an NPC who leads to a boss, and the tracker of the map's bosses.
-#include "app/control/MapControl.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/maps.h"
@@ -100,5 +99,4 @@ private:
         net().sendPbMsg(C_157_Str2Msg, {{"strValue", transfer}, {"strValue2", net().mCurMapId}});
     }
 };
-MAP_TRACKER(Panel_jielingtab, .sampleMap = "m81701");
-static const MapControl::Tracked maps({.panel = "Panel_jielingtab"}, {"m81701", "m81702", "m81703", "m81704", "m81705"});
+MAP_TRACKER(Panel_jielingtab, .maps = {"m81701", "m81702", "m81703", "m81704", "m81705"});

@@ -128,5 +128,4 @@ private:
     BossStateList reliving_, timed_;
     Node escort_;
 };
-MAP_TRACKER(Panel_kf_city, .sampleMap = CityWar::kHolyCity);
-static const MapControl::Tracked maps({.panel = "Panel_kf_city"}, {CityWar::kHolyCity});
+MAP_TRACKER(Panel_kf_city, .maps = {CityWar::kHolyCity});

@@ -161,5 +161,4 @@ private:
     PaddedList guilds_;
     int count = 0, counter = 0;                    // spirit stones: each 20 s in this zone, and so far in this war
 };
-MAP_TRACKER(Panel_kf_wc_track, .sampleMap = kOuterCity);
-static const MapControl::Tracked maps({.panel = "Panel_kf_wc_track"}, {kOuterCity, kInnerCity});
+MAP_TRACKER(Panel_kf_wc_track, .maps = {kOuterCity, kInnerCity});

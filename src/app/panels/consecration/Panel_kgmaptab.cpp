@@ -1,5 +1,4 @@
 // On the boss maps of consecration, enchanting and the demon form: the stamina and the bosses.
-#include "app/control/MapControl.h"
 #include "app/net/NetClient.h"
 #include "app/ui/maps/stamina_tracker.h"
 
@@ -13,6 +12,4 @@ protected:
         return kinds[net().mCurMapId].i();
     }
 };
-MAP_TRACKER(Panel_kgmaptab, .sampleMap = "m82011");
-
-static const MapControl::Tracked maps({.panel = "Panel_kgmaptab"}, {"m82011", "m82012", "m82013", "m82014", "m82016", "m82017"});
+MAP_TRACKER(Panel_kgmaptab, .maps = {"m82011", "m82012", "m82013", "m82014", "m82016", "m82017"});

@@ -40,5 +40,4 @@ private:
     BossStateList bosses_;
     std::string map_;
 };
-MAP_TRACKER(Panel_kfry_boss, .sampleMap = "m83001");
-static const MapControl::Tracked maps({.panel = "Panel_kfry_boss"}, {"m83001", "m83002", "m83004", "m85051"});
+MAP_TRACKER(Panel_kfry_boss, .maps = {"m83001", "m83002", "m83004", "m85051"});

@@ -1,5 +1,4 @@
 // The tracker of the nine heavens: stones and kills on the ordinary floors, the holders of the three titles on the top one.
-#include "app/control/MapControl.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/cross_maps.h"
@@ -101,6 +100,5 @@ private:
     int cur_skill = 0, all_skill = 0;              // kills, and how many lead up
     int all_score = 0, cur_score = 0;              // stones of each period, and those gathered
 };
-MAP_TRACKER(Panel_kuafu_jtc, .sampleMap = "m82309");
-static const MapControl::Tracked maps({.panel = "Panel_kuafu_jtc"},
-                                      {"m82301", "m82302", "m82303", "m82304", "m82305", "m82306", "m82307", "m82308", "m82309"});
+MAP_TRACKER(Panel_kuafu_jtc, .maps = {"m82301", "m82302", "m82303", "m82304", "m82305", "m82306", "m82307", "m82308", "m82309"},
+            .sampleMap = "m82309");

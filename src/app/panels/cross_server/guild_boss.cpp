@@ -1,6 +1,5 @@
 // The boss that guilds of several servers fight over: its tracker, and the ranking of their damage in per mille.
 #include "app/const/GlobalDef.h"
-#include "app/control/MapControl.h"
 #include "app/server_days.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/myutil/current_map.h"
@@ -63,8 +62,7 @@ private:
 
     Value msg_;                                    // the last state, for the ranking
 };
-MAP_TRACKER(Panel_kf_boss_track, .sampleMap = "m83003");
-static const MapControl::Tracked maps({.panel = "Panel_kf_boss_track"}, {"m83003", "m83053"});
+MAP_TRACKER(Panel_kf_boss_track, .maps = {"m83003", "m83053"});
 
 // {msg = the state of the boss}
 class Panel_kf_boss_rank : public Panel {

@@ -2,7 +2,6 @@
 #include <optional>
 
 #include "app/const/Const.h"
-#include "app/control/MapControl.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/boss_state_list.h"
 #include "app/ui/maps/cross_maps.h"
@@ -68,8 +67,7 @@ private:
     Value alive_ = Record{};                       // monster id -> true, for the minimap
     int score_ = 0;
 };
-MAP_TRACKER(Panel_kuafu_boss, .sampleMap = "m82201");
-static const MapControl::Tracked maps({.panel = "Panel_kuafu_boss"}, {"m82201"});
+MAP_TRACKER(Panel_kuafu_boss, .maps = {"m82201"});
 
 // {par1 = 1} exchanges the score, any other number hands in the treasures.
 class Panel_kuafu_exchange : public Panel {

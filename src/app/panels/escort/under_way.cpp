@@ -1,7 +1,6 @@
 // An escort under way: the tracker that follows the cart, and the window in which it is handed in. The argument of each is the task.
 #include <cmath>
 
-#include "app/control/MapControl.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/control/task/TaskControl.h"
 #include "app/manager/prompts/PromptManager.h"
@@ -75,8 +74,7 @@ private:
     Value row_;
     bool hasFoundCart_ = false;
 };
-MAP_TRACKER(Panel_yabiao_tab, .sample = sampleTask, .sampleMap = kRoad);
-static const MapControl::Tracked road({.panel = "Panel_yabiao_tab", .checkTaskType = Const::TASK_ESCORT}, {kRoad});
+MAP_TRACKER(Panel_yabiao_tab, .maps = {kRoad}, .sample = sampleTask);
 
 class Panel_yabiao_finish : public Panel {
 public:

@@ -1,5 +1,4 @@
 // In the gem dungeon: the time that is left, and whether its boss has fallen.
-#include "app/control/MapControl.h"
 #include "app/myutil/colored.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/cross_maps.h"
@@ -27,5 +26,4 @@ private:
         band.get<Text>("txt_condition").set(formatText("击杀BOSS (%d/1)", {kills})).setColor(metTint(kills >= 1));
     }
 };
-MAP_TRACKER(Panel_gemmaptab, .sampleMap = "m81104");
-static const MapControl::Tracked maps({.panel = "Panel_gemmaptab"}, {"m81104"});
+MAP_TRACKER(Panel_gemmaptab, .maps = {"m81104"});

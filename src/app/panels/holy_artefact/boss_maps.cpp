@@ -76,11 +76,7 @@ private:
 
     BossStateList bosses_;
 };
-MAP_TRACKER(Panel_shengqi_boss_track, .sampleMap = "m85206");
-
-// clang-format off
-static const MapControl::Tracked maps({.panel = "Panel_shengqi_boss_track"}, {
-    "m85201", "m85202", "m85203", "m85204", "m85205", "m85206", "m85207", "m85208",
-    "m85209", "m85210", "m85211", "m85212", "m85213", "m85214", "m85215",
-});
-// clang-format on
+MAP_TRACKER(Panel_shengqi_boss_track,
+            .maps = {"m85201", "m85202", "m85203", "m85204", "m85205", "m85206", "m85207", "m85208", "m85209", "m85210", "m85211", "m85212",
+                     "m85213", "m85214", "m85215"},
+            .sampleMap = "m85206");

@@ -47,6 +47,4 @@ private:
     BossStateList bosses_;
     int perMinute_ = 100;                          // spirit stones, where the table names no fee for the map
 };
-MAP_TRACKER(Panel_shenghun_track, .sampleMap = "m85101");
-
-static const MapControl::Tracked maps({.panel = "Panel_shenghun_track"}, {"m85101", "m85102"});
+MAP_TRACKER(Panel_shenghun_track, .maps = {"m85101", "m85102"});

@@ -169,8 +169,7 @@ private:
 
     double max_hp = 0;
 };
-MAP_TRACKER(Panel_kfls_wc_city, .sampleMap = "m90302");
-static const MapControl::Tracked outerCities({.panel = "Panel_kfls_wc_city"}, {"m90301", "m90302"});
+MAP_TRACKER(Panel_kfls_wc_city, .maps = {"m90301", "m90302"}, .sampleMap = "m90302");
 
 class Panel_kfls_nc_city : public LeagueCityTracker {
 public:
@@ -196,5 +195,4 @@ private:
         count.set(Value(entry["intValue"].i()));
     }
 };
-MAP_TRACKER(Panel_kfls_nc_city, .sampleMap = "m90304");
-static const MapControl::Tracked innerCities({.panel = "Panel_kfls_nc_city"}, {"m90303", "m90304"});
+MAP_TRACKER(Panel_kfls_nc_city, .maps = {"m90303", "m90304"}, .sampleMap = "m90304");

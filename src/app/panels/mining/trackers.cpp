@@ -1,6 +1,5 @@
 // On the mining maps: the hub with the way to the foreman and to plunder, and the mines where it is fought out.
 #include "app/const/GlobalDef.h"
-#include "app/control/MapControl.h"
 #include "app/manager/config/monsters.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/commands.h"
@@ -52,8 +51,7 @@ private:
 
     void showCount(const char* line, int left) const { band.get<Text>(line).set(Value(left)).setColor(metTint(left > 0)); }
 };
-MAP_TRACKER(Panel_kuangchang_tab, .daily = true, .sampleMap = "m81101");
-static const MapControl::Tracked hub({.panel = "Panel_kuangchang_tab"}, {"m81101"});
+MAP_TRACKER(Panel_kuangchang_tab, .maps = {"m81101"}, .daily = true);
 
 // Its count is the client's own, and ends nothing.
 class Panel_kuangchang_mine_tab : public MapTracker {
@@ -72,5 +70,4 @@ public:
         MyUtil::showCountDown(time, kStay - 1, AppUtil::kClock, [time] { time.set(LangConst("task_state4")); });
     }
 };
-MAP_TRACKER(Panel_kuangchang_mine_tab, .sampleMap = "m81102");
-static const MapControl::Tracked mines({.panel = "Panel_kuangchang_mine_tab"}, {"m81102", "m81103"});
+MAP_TRACKER(Panel_kuangchang_mine_tab, .maps = {"m81102", "m81103"});

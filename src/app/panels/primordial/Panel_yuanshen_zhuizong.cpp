@@ -1,6 +1,5 @@
 // The tracker of the fight against the heart demon: the time that is left, automatic fighting and the way out.
 #include "app/AppUtil.h"
-#include "app/control/MapControl.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/map_tracker.h"
@@ -33,5 +32,4 @@ private:
 
     bool isCounting_ = false;
 };
-MAP_TRACKER(Panel_yuanshen_zhuizong, .sampleMap = "m82501");
-static const MapControl::Tracked maps({.panel = "Panel_yuanshen_zhuizong"}, {"m82501"});
+MAP_TRACKER(Panel_yuanshen_zhuizong, .maps = {"m82501"});

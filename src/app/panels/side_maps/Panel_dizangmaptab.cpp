@@ -1,5 +1,4 @@
 // On the dizang map: the stamina and the bosses.
-#include "app/control/MapControl.h"
 #include "app/ui/maps/stamina_tracker.h"
 
 class Panel_dizangmaptab : public StaminaTracker {
@@ -9,6 +8,4 @@ public:
 protected:
     int restoreKind() const override { return 3; }
 };
-MAP_TRACKER(Panel_dizangmaptab, .sampleMap = "m82015");
-
-static const MapControl::Tracked maps({.panel = "Panel_dizangmaptab"}, {"m82015"});
+MAP_TRACKER(Panel_dizangmaptab, .maps = {"m82015"});

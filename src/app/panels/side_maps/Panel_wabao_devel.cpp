@@ -3,7 +3,6 @@
 
 #include "app/AppUtil.h"
 #include "app/const/GlobalDef.h"
-#include "app/control/MapControl.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/digging.h"
 #include "app/myutil/colored.h"
@@ -102,5 +101,4 @@ private:
     Value rewards_, taken_;
     int cost_ = 0;                                 // of the next collection, in tokens
 };
-MAP_TRACKER(Panel_wabao_devel, .sampleMap = "m80101");
-static const MapControl::Tracked maps({.panel = "Panel_wabao_devel"}, {"m80101", "m80102", "m80103", "m80104"});
+MAP_TRACKER(Panel_wabao_devel, .maps = {"m80101", "m80102", "m80103", "m80104"});

@@ -3,7 +3,6 @@
 
 #include "app/UserConfig.h"
 #include "app/const/GlobalDef.h"
-#include "app/control/MapControl.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/control/skill/SkillControl.h"
 #include "app/manager/buff/BuffManager.h"
@@ -226,5 +225,4 @@ private:
     int relives_ = 5;
     int reliveCost_ = 0;
 };
-MAP_TRACKER(Panel_liudaomap_strack, .sampleMap = "m61201");
-static const MapControl::Tracked maps({.panel = "Panel_liudaomap_strack"}, {"m61101", "m61201", "m61301", "m61401", "m61501", "m61601"});
+MAP_TRACKER(Panel_liudaomap_strack, .maps = {"m61101", "m61201", "m61301", "m61401", "m61501", "m61601"}, .sampleMap = "m61201");

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/control/MapControl.h"
 #include "app/myutil/colored.h"
 #include "app/server_days.h"
 #include "app/manager/config/ascension.h"
@@ -132,8 +131,7 @@ private:
 
     int b_type = kAscension;
 };
-MAP_TRACKER(Panel_solomap_track, .sampleMap = "m81641");
-static const MapControl::Tracked soloMaps({.panel = "Panel_solomap_track"}, {"m81641", "m81642", "m81643", "m81644"});
+MAP_TRACKER(Panel_solomap_track, .maps = {"m81641", "m81642", "m81643", "m81644"});
 
 // The holy-soul boss has shields, whose bars take the band's place: time and inspiration stand apart and stay in sight.
 class Panel_solomapsh_track : public Panel_solomap_track {
@@ -163,8 +161,7 @@ private:
         else MyUtil::removeBinEffectFrom(button);
     }
 };
-MAP_TRACKER(Panel_solomapsh_track, .sampleMap = "m81645");
-static const MapControl::Tracked soulMap({.panel = "Panel_solomapsh_track"}, {"m81645"});
+MAP_TRACKER(Panel_solomapsh_track, .maps = {"m81645"});
 
 class Panel_xingxiu_boss_track : public InspireTracker {
 public:

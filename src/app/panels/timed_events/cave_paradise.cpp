@@ -1,6 +1,5 @@
 // In the cave paradise: the rings that give points, the points as they come, and the time left.
 #include "app/const/GlobalDef.h"
-#include "app/control/MapControl.h"
 #include "app/manager/config/table.h"
 #include "app/panels/timed_events/event_tracker.h"
 #include "engine/actions.h"
@@ -58,5 +57,4 @@ private:
 
     int points_ = 0;
 };
-MAP_TRACKER(Panel_activity_dtfd_zhuizong, .sampleMap = "m80301");
-static const MapControl::Tracked maps({.panel = "Panel_activity_dtfd_zhuizong"}, {"m80301"});
+MAP_TRACKER(Panel_activity_dtfd_zhuizong, .maps = {"m80301"});

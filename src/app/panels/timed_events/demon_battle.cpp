@@ -2,7 +2,6 @@
 #include <cmath>
 #include <optional>
 
-#include "app/control/MapControl.h"
 #include "app/control/skill/SkillControl.h"
 #include "app/panels/timed_events/event_tracker.h"
 
@@ -88,8 +87,7 @@ private:
     Value ranking_;
     std::optional<int> points_;
 };
-MAP_TRACKER(Panel_demon, .sampleMap = "m80801");
-static const MapControl::Tracked maps({.panel = "Panel_demon"}, {"m80801", "m80802"});
+MAP_TRACKER(Panel_demon, .maps = {"m80801", "m80802"});
 
 // {list}: the ranking so far.
 class Panel_demon_rank : public Panel {

@@ -3,7 +3,6 @@
 #include <optional>
 
 #include "app/AppUtil.h"
-#include "app/control/MapControl.h"
 #include "app/manager/config/globals.h"
 #include "app/panels/timed_events/event_tracker.h"
 #include "native/world/ghosts.h"
@@ -137,5 +136,4 @@ private:
     bool countsPriority_ = false;
     int holding_ = 0;                              // timer
 };
-MAP_TRACKER(Panel_activity_xyzb_zhuizong, .sampleMap = "m80601");
-static const MapControl::Tracked maps({.panel = "Panel_activity_xyzb_zhuizong"}, {"m80601", "m80602"});
+MAP_TRACKER(Panel_activity_xyzb_zhuizong, .maps = {"m80601", "m80602"});

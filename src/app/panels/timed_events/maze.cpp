@@ -1,6 +1,5 @@
 // In the four-symbols maze: who is left, the potion, curses and notices of the server, and banners for the start and for kills.
 #include "app/const/GlobalDef.h"
-#include "app/control/MapControl.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/texts.h"
 #include "app/panels/timed_events/event_tracker.h"
@@ -116,5 +115,4 @@ private:
 
     bool counts_ = false;                          // the count to the start begins only once, and not after the fight has begun
 };
-MAP_TRACKER(Panel_activity_sxmz_zhuizong, .sampleMap = "m80401");
-static const MapControl::Tracked maps({.panel = "Panel_activity_sxmz_zhuizong"}, {"m80401"});
+MAP_TRACKER(Panel_activity_sxmz_zhuizong, .maps = {"m80401"});

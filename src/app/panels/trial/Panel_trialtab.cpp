@@ -2,7 +2,6 @@
 #include <cmath>
 
 #include "app/const/GlobalDef.h"
-#include "app/control/MapControl.h"
 #include "app/myutil/colored.h"
 #include "app/panels/trial/trial.h"
 #include "app/ui/answers.h"
@@ -93,5 +92,4 @@ private:
     int fragments_ = 0;
     int summons_ = 0, mostSummons_ = 0, freeSummons_ = 0;
 };
-MAP_TRACKER(Panel_trialtab, .sampleMap = "m81301");
-static const MapControl::Tracked maps({.panel = "Panel_trialtab"}, {"m81301"});
+MAP_TRACKER(Panel_trialtab, .maps = {"m81301"});

@@ -1,5 +1,4 @@
 // The world boss: who has done how much of its damage, on the map's tracker and in a window.
-#include "app/control/MapControl.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
@@ -48,8 +47,7 @@ private:
 
     Value ranking_;                                // the last one that had a body
 };
-MAP_TRACKER(Panel_shijie_boss_track, .sampleMap = kMap);
-static const MapControl::Tracked maps({.panel = "Panel_shijie_boss_track"}, {kMap});
+MAP_TRACKER(Panel_shijie_boss_track, .maps = {kMap});
 
 // {msg} is the ranking as far as it is known.
 class Panel_shijie_boss_rank : public Panel {

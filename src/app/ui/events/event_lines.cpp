@@ -51,7 +51,7 @@ void describe(Node text, std::string_view markup) {
 
 double stillToRecharge(const Value& threshold) { return std::max(0.0, threshold.num() - net().getTodayRechargeGold().num()); }
 
-std::string rechargeNeeded(Key words, double diamonds) { return LangConst(words, diamonds) + (diamonds > 0 ? "" : "（已达成）"); }
+std::string rechargeNeeded(Key words, double diamonds) { return diamonds > 0 ? LangConst(words, diamonds) : "今日充值已达成"; }
 
 void showRechargeLink(Node text) {
     showWords(text, colored(LangConst("txt_hd_sqzl2"), true));

@@ -19,7 +19,7 @@ void showToday(Node text);                         // of an event that runs for 
 void describe(Node text, std::string_view markup);
 
 double stillToRecharge(const Value& threshold);    // diamonds, today; never below 0
-std::string rechargeNeeded(Key words, double diamonds);        // "今日还需充值%s钻石", and whether it is done
+std::string rechargeNeeded(Key words, double diamonds);        // "今日还需充值%s钻石", or that it is done
 void showRechargeLink(Node text);
 // For the button of a goal of recharging so many days: says when the event ends too early for it, else nothing. Today still
 // counts until "perDay" diamonds have come.

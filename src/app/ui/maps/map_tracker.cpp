@@ -20,6 +20,18 @@ std::vector<Borrower> borrowers[2];                // of each tab, in the order 
 
 }  // namespace
 
+PanelDef MapTracker::row(const TrackerDef& def) {
+    return {.layerLv = 0,
+            .zorder = 10,
+            .align = kPlace,
+            .needAdapt = 1,
+            .closeNoDelay = def.closeNoDelay,
+            .daily = def.daily,
+            .sample = def.sample,
+            .sampleMap = def.sampleMap.empty() && !def.maps.empty() ? def.maps.front() : def.sampleMap,
+            .sampleCommand = def.sampleCommand};
+}
+
 void MapTracker::setUp(Node layout, Tab tab) {
     widget = layout;
     band = widget.get("lay_band");

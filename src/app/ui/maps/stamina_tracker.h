@@ -9,7 +9,7 @@
 //     protected:
 //         int restoreKind() const override { return 3; }
 //     };
-//     MAP_TRACKER(Panel_dizangmaptab, .sampleMap = "m82015");
+//     MAP_TRACKER(Panel_dizangmaptab, .maps = {"m82015"});
 #pragma once
 #include <string>
 
