@@ -13,6 +13,7 @@
 #include "app/ui/art/worded_art.h"
 #include "app/ui/players/model.h"
 #include "app/ui/widgets/ask_to_pay.h"
+#include "app/ui/widgets/looks.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -116,11 +117,11 @@ private:
 
     void showLevel(const Value& row) {
         if (std::exchange(shownModel_, row["resId"]) != row["resId"]) showModel(widget.get("img_effect"), row["resId"], piece_.standIn);
-        for (int star = 1; star <= kStars; ++star) MyUtil::setGray(widget.get(numbered("img_star_", star)), star > row["Estar"].i());
+        lightStars(widget.get("lay_star"), row["Estar"].i());
 
         std::string upright;
         for (const std::string& sign : MyUtil::convertToCharTable(ItemConst::getItemName(row["itemId"])))
-            upright += (upright.empty() ? "" : "\n") + sign;
+            util::addPart(upright, "\n", sign);
         showWordedArt(widget.get("Img_title"), row["nameId"].str() + ".png", upright, "hud");
         showGrade(row["index"].i());
 
