@@ -16,7 +16,6 @@
 #include "app/ui/widgets/Com_top_money.h"
 #include "core/report.h"
 #include "engine/input.h"
-#include "engine/layout.h"
 #include "engine/scheduler.h"
 #include "engine/textures.h"
 #include "engine/view.h"
@@ -350,7 +349,7 @@ void close(const std::string& name, bool noSound, bool byDispose) {
     const bool atOnce = row->def.closeNoDelay;
     const bool isPage = !panel->host.empty();      // it can't wait: its window may go first, or choose it again
     const bool inside = isInside(*panel);
-    if (!inside && !byDispose) isWindow(*row) ? LateTaps::windowClosed(widget) : LateTaps::hudPartClosed(widget);
+    if (!inside && !byDispose) LateTaps::closed(widget, isWindow(*row));
     if (!noSound && !inside && row->def.openNoSound != 1) SoundManager::playPanelCloseSound(name);
     forget(name);
     row->curState = Closing;
