@@ -71,8 +71,8 @@ static void tellNextVip(const Value& row) {
 
 static void useStack(const Value& row, const Value& item) {
     if (std::string full = net().isShenLuMaxByItem(item["id"]); !full.empty()) return net().showErrTxt(full);
-    sendOnce(C_307_Int3Str2Msg, wholeStack(item), [row](const ServerAnswer& answer) {
-        if (answer.result == 0) tellNextVip(row);
+    sendUnlessDoubleTapped(C_307_Int3Str2Msg, wholeStack(item), [row](const Value&, int result) {
+        if (result == 0) tellNextVip(row);
     });
 }
 
