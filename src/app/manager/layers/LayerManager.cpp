@@ -287,7 +287,7 @@ void listen() {
     });
     events.addEventListener(EVENT_MAP_ENTER, [](const Value&) {
         closeAutomatic(true);
-        Scheduler::once(0, LateTaps::forget);      // whoever taps now has seen the new map
+        Scheduler::once(0, LateTaps::mapChanged);  // when they have gone
     });
     events.addEventListener(EVENT_PHONE_STATUS_BAR_ORIENT_CHANGE, [](const Value&) { refreshAdaptPanel(); });
     events.addEventListener(EVENT_KEYBOARD_DOWN, onKeyboard);

@@ -95,6 +95,12 @@ void backdropCame() {
 
 void priceChanged() { keep(underTheFinger(), Below::All, kDoubleTap); }
 void buttonFolded(const Node& button) { keep(button.worldBox(), Below::Hud, kToNotice); }
+
+// Whoever taps now has seen it; but surplus taps on the button that led there go on.
+void mapChanged() {
+    std::erase_if(places, [](const Place& place) { return place.below != Below::Hud; });
+}
+
 void viewChanged() { keep(screen(), Below::All, kHandOnTheWay); }
 
 bool mayMoveHero(Vec2 point) { return !isLate(point, Below::Hud); }

@@ -15,6 +15,7 @@ void closed(const Node& panel, bool isWindow);     // else it belongs to the HUD
 void backdropCame();                               // a tap that was on its way to the HUD goes on to it
 void priceChanged();                               // a double tap must not pay the next one unread
 void viewChanged();                                // by itself
+void mapChanged();
 void buttonFolded(const Node& button);             // of the HUD, by itself
 
 bool mayMoveHero(Vec2 point);
