@@ -31,13 +31,6 @@ namespace {
 constexpr int BgShadeLv = kWindowLevel;            // the level whose windows share the grey backdrop
 constexpr int BgShadeOpacity = 120;
 
-// Where a panel is opened as a page.
-struct Hosting {
-    Node place;
-    std::string host;
-    HostTab tab;
-};
-
 void forget(const std::string& name) {
     if (state) std::erase_if(state->panel_list, [&](const auto& open) { return open.first == name; });
 }
@@ -48,6 +41,8 @@ PanelRow* rowOf(const std::string& name, Node widget) {
     auto panel = panelOf(name);
     return row && panel && panel->widget == widget ? row : nullptr;
 }
+
+// What shows beside the windows --------------------------------------------------------------------------------------
 
 bool otherWindowVisible() { return hasOpenedAndVisiblePanels(BgShadeLv); }
 
@@ -82,6 +77,15 @@ void createBgShade() {
     });
     state->baseLayers[kWindowLevel].add(state->shade, 0, "layer_shade");
 }
+
+// Opening ------------------------------------------------------------------------------------------------------------
+
+// Where a panel is opened as a page.
+struct Hosting {
+    Node place;
+    std::string host;
+    HostTab tab;
+};
 
 // Not a part of the HUD nor a notice
 bool isWindow(const PanelRow& row) { return row.def.layerLv == kWindowLevel || row.def.layerLv == kOverWindowsLevel || row.def.shade; }
@@ -239,6 +243,8 @@ Panel* openFor(const Hosting& hosting, const std::string& name, const Value& arg
     return createPanel(row, args, hosting);
 }
 
+// Closing ------------------------------------------------------------------------------------------------------------
+
 // The row while this widget is the one that it closes; after a new login it may already stand for another opening.
 PanelRow* closingRow(const std::string& name, Node widget) {
     PanelRow* row = getComponentByName(name);
@@ -269,6 +275,8 @@ void closeAutomatic(bool evenProtected) {
             names.push_back(name);
     for (const std::string& name : names) close(name);
 }
+
+// What it hears ------------------------------------------------------------------------------------------------------
 
 void tapEnded(const Touch& touch) {
     addClickAnim(touch.point);
