@@ -78,6 +78,17 @@ TEST_F(LateTapsTest, AWindowThatComesByItselfTakesNoTapFromTheHud) {
     EXPECT_FALSE(LayerManager::isPanelOpened("Panel_set")) << "by the tap beside it";
 }
 
+TEST_F(LateTapsTest, AWindowThatGoesUnderAnotherHoldsNoTapBack) {
+    int& icon = buttonAt(kFree, hud());
+    buttonAt(kFree, open("Panel_set").widget);
+    open("Panel_skill_upgrade");
+    step(3);
+    LayerManager::close("Panel_set");
+    Input::key(Input::kEscape, true);
+    Input::tap(kFree);
+    EXPECT_EQ(icon, 1);
+}
+
 // The dialog has waited for the window to close. It comes before the press, or while the finger is down.
 TEST_F(LateTapsTest, AnIconThatWasAimedAtOpensAlthoughATasksDialogCame) {
     const Vec2 bag = shown("btn_bag").worldBox().centre();

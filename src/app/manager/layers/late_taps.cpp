@@ -21,6 +21,8 @@ enum class Below { All, Windows, Hud, Backdrop };
 struct Place { Rect box; Below below; double until; };
 std::vector<Place> places;
 
+Node all, hud;                                     // the interface
+
 void keep(const Rect& box, Below below, double ms) { places.push_back({box, below, Clock::now() + ms}); }
 
 bool isLate(Vec2 point, Below below) {
@@ -41,6 +43,13 @@ Rect underTheFinger() {
     return 0 <= age && age < kToNotice ? around(Input::lastTap().point) : Rect();
 }
 
+// False when something else covers it.
+bool isInReach(const Node& panel) {
+    return std::ranges::any_of(Inspect::buttons(panel), [](const Node& button) {
+        return Inspect::touched(all, button.worldBox().centre()) == button;
+    });
+}
+
 void keepButtons(const Node& panel, Below below) {
     for (const Node& button : Inspect::buttons(panel))
         if (scene::isKind(button, Button::kKind)) keep(button.worldBox(), below, kToNotice);
@@ -51,7 +60,6 @@ void judge(Vec2 point) {
     if (std::ranges::none_of(places, [&](const Place& place) { return place.box.contains(point); })) forget();
 }
 
-Node hud;
 double touchedAt = 0, backdropAt = 0;              // ms
 
 // Looks at the HUD as it was before a window hid it.
@@ -83,6 +91,7 @@ void listen(const Node& parent, int z, Below below, TouchHandler ended = {}) {
 void watch(const Node& interface, const Node& windows, const Node& bottom, TouchHandler ended) {
     constexpr int kOverAll = 1000, kOverTheBackdrop = 0;
     forget();
+    all = interface;
     hud = bottom;
     listen(interface, kOverAll, Below::All, std::move(ended));
     listen(windows, kOverTheBackdrop, Below::Windows);
@@ -103,6 +112,7 @@ void closed(const Node& panel, bool isWindow) {
         if (isWindow) keep(underTheFinger(), Below::All, kDoubleTap);
         return;
     }
+    if (!isInReach(panel)) return;                 // nobody aims at it
     const bool isAnswer = !FreeHands::haveRested(kToNotice);   // to a tap: its player is ready for the next one
     if (isWindow && !isAnswer) keep(screen(), Below::All, kHandOnTheWay);
     keepButtons(panel, isWindow ? Below::Windows : Below::Hud);
