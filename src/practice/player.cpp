@@ -76,6 +76,12 @@ std::string textOf(std::string_view name, int position) {
     return node ? "(a " + std::string(node.kind()) + ")" : "(nothing)";
 }
 
+Target readTarget(const std::string& word) {
+    const size_t mark = word.rfind(':');
+    if (mark == std::string::npos) return {word};
+    return {word.substr(0, mark), static_cast<int>(numberOf(word.substr(mark + 1)))};
+}
+
 void tap(std::string_view name, int position) {
     pass(kBetweenTaps);
     Node node = find(name, position);

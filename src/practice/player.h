@@ -16,6 +16,12 @@ namespace Player {
 Node find(std::string_view node, int position = 0);
 std::string textOf(std::string_view node, int position = 0);
 
+struct Target {
+    std::string name;
+    int position = 0;
+};
+Target readTarget(const std::string& word);        // "list_item:3" is the third item
+
 inline constexpr double kBetweenTaps = 0.4;        // seconds; the client refuses taps that follow each other faster
 
 // These throw what the player would complain about. Taps scroll to their target first.

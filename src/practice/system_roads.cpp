@@ -24,11 +24,9 @@ std::set<std::string> systemsOfThisBuild() {
 }
 
 void tapWhenShown(const std::string& target) {
-    const size_t mark = target.rfind(':');
-    const std::string name = target.substr(0, mark);
-    const int position = mark == std::string::npos ? 0 : std::stoi(target.substr(mark + 1));
-    until(target, [&] { return bool(find(name, position)); });
-    tap(name, position);
+    const Target wanted = readTarget(target);
+    until(target, [&] { return bool(find(wanted.name, wanted.position)); });
+    tap(wanted.name, wanted.position);
     Showcase::settle(kOpening);
 }
 

@@ -3,6 +3,7 @@
 #include "app/control/skill/SkillControl.h"
 #include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/skills.h"
+#include "on_the_map.h"
 #include "world/in_world.h"
 
 class InFight : public InWorld {
@@ -46,13 +47,5 @@ protected:
         return prefixes;
     }
     static Avatar avatarOf(const std::string& id) { return CCGhostManager::getPixesAvatarByID(id); }
-    static std::vector<Node> nodesNamed(std::string_view name, Node below = NetCC::view()) {
-        std::vector<Node> found;
-        for (Node child : below.children()) {
-            if (child.name() == name) found.push_back(child);
-            for (Node deeper : nodesNamed(name, child)) found.push_back(deeper);
-        }
-        return found;
-    }
 };
 using Casts = std::vector<int>;

@@ -14,6 +14,8 @@
 #include "core/clock.h"
 #include "core/format.h"
 #include "core/json.h"
+#include "engine/files.h"
+#include "practice/world/passives.h"
 
 using namespace Const;
 
@@ -385,6 +387,18 @@ TEST_F(PracticeFight, WhatWholeSetsPromiseMakesBlowsStronger) {
         server.run(formatText(R"([["set", "passives", ["%s"]], ["set", "combat.heldUntil['%s']", "${now + 60000}"], ["provoke", "%s"]])",
                               {words, boss, boss}));
         EXPECT_NEAR(harmOf(kBlows) / usual, times, 0.3) << words;
+    }
+}
+
+// What is worded otherwise there would do nothing here.
+TEST(Passives, AreFoundByWordsThatTheirTextsHave) {
+    std::string texts;
+    for (const char* table : {"GameSkills", "GameLiuDao", "GameTMSuit", "ShenJie", "GameBuffWords"})
+        texts += Files::read(std::string("src/app/data/") + table + ".json").value_or("");
+    texts += Files::read("res/practice/primordial.json").value_or("");
+    for (int effect = 0; effect < static_cast<int>(Practice::Passive::kCount); ++effect) {
+        const std::string_view words = Practice::wordsOf(static_cast<Practice::Passive>(effect));
+        EXPECT_TRUE(!words.empty() && texts.find(words) != std::string::npos) << words;
     }
 }
 

@@ -22,7 +22,7 @@ protected:
     // "font text" of those that have come since the last call.
     static std::string numbers() {
         std::string all;
-        for (Node label : nodesNamed("damage")) {
+        for (Node label : onTheMap("damage")) {
             std::string font = label.fields()["font"].str();
             all += (all.empty() ? "" : ", ") + font.substr(7, font.size() - 11) + " " + label.fields()["text"].str();
             label.remove();
@@ -31,7 +31,7 @@ protected:
     }
 
     static size_t lights() {
-        size_t count = nodesNamed("skill").size();
+        size_t count = onTheMap("skill").size();
         CCGhostManager::remAllSkill();
         return count;
     }
@@ -90,7 +90,7 @@ TEST_F(Results, ACrowdsNumbersStayFewHoweverManyOwnOnesHaveEnded) {
     wolf("w", {21, 20});
     auto show = [](Sides sides) {
         for (int i = 0; i < 30; ++i) play_hp_text({{"attackResult", Attack_SUCCESS}}, -1, avatarOf("w"), sides, 0);
-        return nodesNamed("damage").size();
+        return onTheMap("damage").size();
     };
     EXPECT_EQ(show({.ownAttacker = true}), 30u);
     step(1.5);
@@ -140,7 +140,7 @@ TEST_F(Results, EffectListsByType) {
 
     aimAtWolf();
     playSkillEffect(parseJson("[[-2, 405000, 0]]"), net().mId, 0, 21, 20, true);
-    EXPECT_EQ(nodesNamed("skill", avatarOf("w").getSprite()).size(), 1u);
+    EXPECT_EQ(onTheMap("skill", avatarOf("w").getSprite()).size(), 1u);
 }
 
 TEST_F(Results, AnothersRunesMultiplyItsEffectsUntilItLeaves) {

@@ -27,7 +27,7 @@ protected:
     void hitBy(const char* id) { LayerManager::open("Panel_attack_self", {{"attack_player", NetCC::getGhostByID(id)}}); }
     static std::string listed(const std::string& panel, std::string_view label) {
         std::string names;
-        for (const Node& cell : nodesNamed(label, LayerManager::getPanelByName(panel)->widget))
+        for (const Node& cell : onTheMap(label, LayerManager::getPanelByName(panel)->widget))
             if (cell.shown()) names += (cell.kind() == "Text" ? cell.as<Text>().text() : cell.as<RichText>().plain()) + " ";
         return names;
     }

@@ -8,13 +8,7 @@ using FestivalTest = OperatorTest;
 
 TEST_F(FestivalTest, TheVeteranSignsInBuysFlipsAndClaimsAPack) {
     enter();
-    walkToEvent("11_1");
-    ASSERT_TRUE(tabHasDot(1));
-    const int stones = held("I2604001");
-    press(cell(1).get("btn_get"));
-    EXPECT_TRUE(cell(1).get("img_get").visible());
-    EXPECT_EQ(held("I2604001"), stones + 10);
-    EXPECT_FALSE(tabHasDot(1));
+    claimFirstRowOf("11_1");
 
     chooseTab("无限欢乐购");
     const double diamonds = net().getDiamond();

@@ -23,6 +23,16 @@ protected:
         ASSERT_TRUE(find()) << id;
         press(find());
     }
+    // Its first tab has something to claim, which gives ten stones and puts the dot out.
+    void claimFirstRowOf(const char* event) {
+        walkToEvent(event);
+        ASSERT_TRUE(tabHasDot(1));
+        const int stones = held("I2604001");
+        press(cell(1).get("btn_get"));
+        EXPECT_TRUE(cell(1).get("img_get").visible());
+        EXPECT_EQ(held("I2604001"), stones + 10);
+        EXPECT_FALSE(tabHasDot(1));
+    }
     // The host with these tabs, for a test that answers by itself.
     void openTabs(const Value& tabs, const Value& args = "7_1", const char* host = "Panel_qdhd_base") {
         show(host, args);

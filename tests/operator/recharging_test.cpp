@@ -10,13 +10,7 @@ using RechargingTest = OperatorTest;
 TEST_F(RechargingTest, TheVeteranClaimsATierThenBuysAndClaimsAnOffer) {
     enter();
     server.run(R"([["emit", "recharge", {"goods": {"rmb": 6}}]])");
-    walkToEvent("31_1");
-    ASSERT_TRUE(tabHasDot(1));
-    const int stones = held("I2604001");
-    press(cell(1).get("btn_get"));
-    EXPECT_TRUE(cell(1).get("img_get").visible());
-    EXPECT_EQ(held("I2604001"), stones + 10);
-    EXPECT_FALSE(tabHasDot(1));
+    claimFirstRowOf("31_1");
 
     chooseTab("讨伐令礼包");
     const int coupons = held("I2214001");

@@ -77,7 +77,7 @@ TEST_F(ByTaps, EachSkillOfTheBarStrikesAndLendsItsSlotToItsSecondStage) {
         double life = valueOf(boss, net_hp).num();
         tapSkill(slot);
         untilCast(prefix);
-        until("its damage", [&] { return valueOf(boss, net_hp).num() < life && !nodesNamed("damage").empty(); }, 2);
+        until("its damage", [&] { return valueOf(boss, net_hp).num() < life && !onTheMap("damage").empty(); }, 2);
     };
     expectStrike(1, kFlame);
     EXPECT_NE(shown("image1").get<Text>("txt_cd").text(), "");

@@ -35,6 +35,21 @@ TEST_F(ClientTest, EveryMapHasAFileOnWhichAWayLeadsToAllThatStandsThere) {
     }
 }
 
+TEST(MapFiles, AreReadAsTheirMakerWroteThemOrTellTheirFault) {
+    struct Case { const char *text, *error; int tiles; };
+    for (const Case& one :
+         {Case{"# a yard\r\n\r\nsize 3 2\r\nlook snow\r\ntiles\r\n.#.\r\n", "", 6},
+          {"size -4 2\ntiles\n....\n", "it has no size", 0},
+          {"tiles\n...\n", "it has no size", 0},
+          {"size 3\ntiles\n", "\"size 3\" lacks a number", 0},
+          {"size 3 2\nlok snow\n", "\"lok\" is no word of a map", 0}}) {
+        std::string error;
+        const MapFile file = MapFile::parse(one.text, error);
+        EXPECT_EQ(error, one.error) << one.text;
+        EXPECT_EQ(static_cast<int>(file.tiles.size()), one.tiles) << one.text;
+    }
+}
+
 // Who steps out of a boss's ring is not held by a tree.
 TEST_F(ClientTest, BossesStandInTheOpen) {
     enterGame();

@@ -106,25 +106,30 @@ Node showBinCloth(Node widget, const Value& partId, const FigureOptions& options
     place.removeChildren();
     place.add(Image::create(), 0, "frame");
 
-    auto sheetOf = [&](int id) { return kind.folder + std::to_string(id * 100 + options.state) + ".png"; };
-    int id = partId.i();
-    int large = id * 10 + 9;
-    bool big = options.isBig && !game::isTempForbidden();
-    bool drawn = CCCacheManager::has(sheetOf(big ? large : id));     // else it is painted from the small model
-    std::string sheet = sheetOf(big && drawn ? large : id);
-    FrameData frames = CCBinManager::getFrameData(kind.group, (big && drawn ? large : id) * 100 + options.state);
-    Size room = widget.size();
-    if (big && !drawn) Skin::tellMissing(sheetOf(large), room);
-    const bool madeForWindows = big && drawn;
-    if (room.h > 0 && !options.pos && !madeForWindows) {
-        if (&kind == &kCloth) fit(place, room, cellHeight(frames), creatureHeight(id, frames), true);
-        else fit(place, room, kPerson, 0, false);
-    } else place.setPosition(options.pos.value_or(Vec2{room.w / 2, room.h / 2}) + Vec2{options.offX, options.offY}).setScale(options.scale);
+    auto sheetOf = [&](int model) { return kind.folder + std::to_string(model * 100 + options.state) + ".png"; };
+    const int id = partId.i();
+    const bool wantsLarge = options.isBig && !game::isTempForbidden();
+    const int wanted = wantsLarge ? id * 10 + 9 : id;  // some have a model that is made for windows
+    const bool isThere = CCCacheManager::has(sheetOf(wanted));
+    const int model = isThere ? wanted : id;       // which is painted where it has no sheet either
+    const std::string sheet = sheetOf(model);
+    const FrameData frames = CCBinManager::getFrameData(kind.group, model * 100 + options.state);
+    const Size room = widget.size();
+    if (wantsLarge && !isThere) Skin::tellMissing(sheetOf(wanted), room);
+
+    const bool isMadeForWindows = wantsLarge && isThere;
+    if (room.h <= 0 || options.pos || isMadeForWindows) {
+        place.setPosition(options.pos.value_or(Vec2{room.w / 2, room.h / 2}) + Vec2{options.offX, options.offY}).setScale(options.scale);
+    } else if (&kind == &kCloth) {
+        fit(place, room, cellHeight(frames), creatureHeight(id, frames), true);
+    } else {
+        fit(place, room, kPerson, 0, false);
+    }
     if (options.zOrder) place.setZ(*options.zOrder);
 
     start(place, sheet, frames, options.dir, secondsPerFrame(options, frames), ended);
-    if (!drawn)
-        CCCacheManager::fetch(sheetOf(big ? large : id), [=] {
+    if (!isThere)
+        CCCacheManager::fetch(sheetOf(wanted), [=] {
             auto* driver = place.child("frame").part<Driver>();
             if (driver && driver->sheet == sheet) showBinCloth(widget, partId, options, ended);    // nobody asked for another since
         });

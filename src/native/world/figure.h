@@ -4,6 +4,7 @@
 #include <array>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "engine/widgets.h"
@@ -66,16 +67,26 @@ private:
 
     void buildFigure();
     void buildDrop();
-    void pose();                                   // the frame of the moment
+    struct Pose {
+        int state, direction, frame;
+        bool operator==(const Pose&) const = default;
+    };
+    void pose();                                   // as it is at this moment
+    void stand();
+    void show(const Pose& pose);
     void sway(bool painted);
     void updateBlood();
     void colorDresses();
+    void placePlate();
+    void nameDrop();
+    void namePlayersRanks();
     Text line(std::string_view name, const std::string& text, float size, Color color);
 
     std::optional<Tile> restTold_;                 // of the own figure: the server has it standing there
     double clock_ = 0;                             // ms that it has lived, without those in which it was frozen
     Vec2 shownAt_{-1, -1};
-    int shownPose_ = -1, sheetsSeen_ = 0;
+    std::optional<Pose> shownPose_;                // nothing: all is to be drawn anew
+    int sheetsSeen_ = 0;
     std::array<int, 3> statuses_{};                // hidden and frozen count, invisible is 1 or 0
     double bloodUntil_ = 0, bloodShown_ = 1;
     Node blood_;

@@ -153,7 +153,7 @@ void Figure::dress() {
         sprite.setPosition(kind == GHOST_TRAP ? motion.position() - kFeet : motion.position());
         return;
     }
-    shownPose_ = -1;
+    shownPose_.reset();
     bool flies = number(net_mount) > 0;
     if (flies && !body.child("mount"))
         body.add(painted("art.cloud", {90, 44}, [](art::Brush brush) { art::paintCloud(brush); }), -5, "mount")
@@ -196,49 +196,53 @@ void Figure::buildDrop() {
     icon.run(act::jumpTo(0.4, home, 60));
 }
 
+// Where it is, if it is to be seen.
+void Figure::stand() {
+    const bool isHidden = statuses_[STATUS_TYPE_YINCANG] > 0 || statuses_[STATUS_TYPE_YINSHEN] > 0;
+    sprite.setVisible(drawn() && (!isHidden || own));
+    artefact.setVisible(sprite.visible());
+    body.setOpacity(isHidden ? 120 : 255);
+    if (motion.position() == shownAt_) return;     // a leap or a blow may have the sprite
+    shownAt_ = motion.position();
+    sprite.setPosition(shownAt_).setZ(Stage::depth(shownAt_.y));
+    artefact.setZ(sprite.z() + 1);
+}
+
 void Figure::pose() {
     if (!sprite) return;
-    bool unseen = statuses_[STATUS_TYPE_YINCANG] > 0 || statuses_[STATUS_TYPE_YINSHEN] > 0;
-    sprite.setVisible(drawn() && (!unseen || own));
-    artefact.setVisible(sprite.visible());
-    if (!(motion.position() == shownAt_)) {        // else a leap or a blow may have the sprite
-        shownAt_ = motion.position();
-        sprite.setPosition(shownAt_).setZ(Stage::depth(shownAt_.y));
-        artefact.setZ(sprite.z() + 1);
-    }
+    stand();
     updateBlood();
     if (!sprite.visible()) return;
 
-    int state = motion.state();
-    int direction = motion.direction();
-    int cloth = number(net_cloth);
-    if (state == STATE_DIE) showDying(*this);
-    else body.setRotation(0).setOpacity(unseen ? 120 : 255).setScale(scaleOf(*this));
-    sprite.child("shadow").setVisible(state != STATE_DIE);
-    int drawnState = state == STATE_DIE ? STATE_IDLE : state;      // who has died lies as it stood
+    const bool isDead = motion.state() == STATE_DIE;
+    if (isDead) showDying(*this);
+    else body.setRotation(0).setScale(scaleOf(*this));
+    sprite.child("shadow").setVisible(!isDead);
 
-    FrameData data = CCBinManager::getFrameData(BIZ_GROUP_CLOTH, cloth * 100 + drawnState);
-    sway(data.painted());
-    const int frame = frameOf(motion, clock_, std::max(1, data.FrameCount()));
-    constexpr int kPerDirection = 64, kPerState = 8 * kPerDirection;  // a pose is these three in one number
-    const int shown = drawnState * kPerState + direction * kPerDirection + frame;
-    if (int arrivals = CCCacheManager::arrivals; std::exchange(sheetsSeen_, arrivals) != arrivals) shownPose_ = -1;
-    if (shown == shownPose_) return;
-    bool other = shownPose_ < 0 || shown / kPerState != shownPose_ / kPerState;
-    shownPose_ = shown;
+    const int state = isDead ? STATE_IDLE : motion.state();        // who has died lies as it stood
+    const FrameData frames = CCBinManager::getFrameData(BIZ_GROUP_CLOTH, number(net_cloth) * 100 + state);
+    sway(frames.painted());
+    if (int arrivals = CCCacheManager::arrivals; std::exchange(sheetsSeen_, arrivals) != arrivals) shownPose_.reset();
+    const Pose now{state, motion.direction(), frameOf(motion, clock_, std::max(1, frames.FrameCount()))};
+    if (now != shownPose_) show(now);
+}
 
-    const int ids[] = {cloth, number(net_weapon), number(net_wing)};
-    bool away = direction < DIR_RIGHT || direction == DIR_UP_LEFT;
+void Figure::show(const Pose& pose) {
+    const bool needsSheets = !shownPose_ || pose.state != shownPose_->state;
+    shownPose_ = pose;
+    const int ids[] = {number(net_cloth), number(net_weapon), number(net_wing)};
+    const bool facesAway = pose.direction < DIR_RIGHT || pose.direction == DIR_UP_LEFT;
     for (int part = 0; part < 3; ++part) {
         Image& dress = dresses[static_cast<size_t>(part)];
-        bool worn = part == BIZ_GROUP_CLOTH || ids[part] > 0;
-        dress.setVisible(worn);
-        if (!worn) continue;
-        int number = ids[part] * 100 + drawnState;
-        if (other) dress.load(CCCacheManager::addImage(kParts[part] + std::to_string(number) + ".png", wearerOf(*this), direction));
-        showFrame(dress, CCBinManager::getFrameData(part, number), direction, frame);
-        const bool inFront = part == BIZ_GROUP_WING ? away : !away;
-        if (part != BIZ_GROUP_CLOTH) dress.setZ(inFront ? 1 : -1);
+        const bool isWorn = part == BIZ_GROUP_CLOTH || ids[part] > 0;
+        dress.setVisible(isWorn);
+        if (!isWorn) continue;
+        const int sheet = ids[part] * 100 + pose.state;
+        if (needsSheets)
+            dress.load(CCCacheManager::addImage(kParts[part] + std::to_string(sheet) + ".png", wearerOf(*this), pose.direction));
+        showFrame(dress, CCBinManager::getFrameData(part, sheet), pose.direction, pose.frame);
+        const bool isInFront = part == BIZ_GROUP_WING ? facesAway : !facesAway;
+        if (part != BIZ_GROUP_CLOTH) dress.setZ(isInFront ? 1 : -1);
     }
 }
 

@@ -21,44 +21,56 @@ Ground groundOf(char letter) {
 
 std::string fileOf(std::string_view resource) { return "res/maps/" + std::string(resource) + ".map"; }
 
+bool hasSize(const MapFile& map) { return map.width >= 1 && map.height >= 1 && map.width <= kLongestSide && map.height <= kLongestSide; }
+
+void readArea(std::istream& words, std::vector<MapArea>& areas) {
+    MapArea area;
+    std::string kind;
+    words >> area.number >> kind >> area.x >> area.y >> area.width >> area.height;
+    area.pk = kind != "safe";
+    areas.push_back(area);
+}
+
+// A letter for each tile. What is missing is open.
+void readTiles(std::istream& lines, MapFile& map) {
+    std::string line;
+    for (int row = 0; row < map.height && std::getline(lines, line); ++row) {
+        line.resize(static_cast<size_t>(map.width), static_cast<char>(Ground::Open));
+        for (char letter : line) map.tiles.push_back(groundOf(letter));
+    }
+    map.tiles.resize(static_cast<size_t>(map.width * map.height), Ground::Open);
+}
+
 }  // namespace
 
 MapFile MapFile::parse(std::string_view text, std::string& error, bool isBorrowed) {
     MapFile map;
     std::istringstream lines{std::string(text)};
-    std::string line;
-    bool rows = false;
-    int row = 0;
-    while (std::getline(lines, line)) {
-        if (!line.empty() && line.back() == '\r') line.pop_back();
-        if (rows) {
-            if (row >= map.height) break;
-            line.resize(static_cast<size_t>(map.width), static_cast<char>(Ground::Open));
-            for (char letter : line) map.tiles.push_back(groundOf(letter));
-            ++row;
-            continue;
-        }
+    bool tilesFollow = false;
+    for (std::string line; !tilesFollow && std::getline(lines, line);) {
         std::istringstream words(line);
-        std::string word, kind;
-        words >> word;
-        if (word == "size") words >> map.width >> map.height;
-        else if (word == "look") words >> map.look;
-        else if (word == "like" && !isBorrowed) {
-            words >> kind;
-            map = parse(Files::safeRelative(kind) ? Files::read(fileOf(kind)).value_or("") : "", error, true);
+        std::string word;
+        if (!(words >> word) || word[0] == '#') continue;
+        if (word == "tiles") {
+            tilesFollow = true;
+        } else if (word == "size") {
+            words >> map.width >> map.height;
+        } else if (word == "look") {
+            words >> map.look;
         } else if (word == "area") {
-            MapArea area;
-            words >> area.number >> kind >> area.x >> area.y >> area.width >> area.height;
-            area.pk = kind != "safe";
-            map.areas.push_back(area);
-        } else if (word == "tiles") rows = true;
-        else if (!word.empty() && word[0] != '#') error = "\"" + word + "\" is no word of a map";
+            readArea(words, map.areas);
+        } else if (word == "like" && !isBorrowed) {
+            std::string other;
+            words >> other;
+            map = parse(Files::safeRelative(other) ? Files::read(fileOf(other)).value_or("") : "", error, true);
+        } else {
+            error = "\"" + word + "\" is no word of a map";
+        }
         if (!words && error.empty()) error = "\"" + line + "\" lacks a number";
     }
-    if (error.empty() && (map.width < 1 || map.height < 1 || map.width > kLongestSide || map.height > kLongestSide))
-        error = "it has no size";
+    if (error.empty() && !hasSize(map)) error = "it has no size";
     if (!error.empty()) return {};
-    map.tiles.resize(static_cast<size_t>(map.width * map.height), Ground::Open);
+    readTiles(lines, map);
     return map;
 }
 

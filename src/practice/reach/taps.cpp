@@ -88,8 +88,8 @@ Node aim(const std::string& word) {
     if (word.starts_with('$')) return buttonThat(showsItem, word.substr(1));
     if (word.ends_with(".png")) return buttonThat(showsPicture, word);
     if (word.starts_with('"')) return withWords(word.substr(1, word.size() - 2));
-    const size_t mark = word.rfind(':');
-    return Player::find(word.substr(0, mark), mark == std::string::npos ? 0 : std::atoi(word.c_str() + mark + 1));
+    const auto [name, position] = Player::readTarget(word);
+    return Player::find(name, position);
 }
 
 std::optional<Vec2> spotOn(const Node& target) {

@@ -240,27 +240,42 @@ static int storeOf(const std::string& id) {
     return kBag;
 }
 
-// Things join their stack however large it grows, but for the raw stones of the mine. What a full bag can't take overflows.
+// Pieces of gear lie one by one, and so do the raw stones of the mine.
+static bool isSingle(const std::string& id, int container) {
+    return isEquipment(id) || (container == ItemConst::yuansuGemIndex && itemRow(id)["maxNum"] == 1);
+}
+
+// The last one that these things can join, however large it grows.
+static Value stackFor(const Value& state, const std::string& id, int container) {
+    const bool isUnbound = id.starts_with('_');
+    Value stack;
+    for (const Value& item : itemsIn(state, container).items())
+        if (item["id"] == plain(id) && (item["isBinded"] != 1) == isUnbound) stack = item;
+    return stack;
+}
+
+// What a full bag can't take overflows.
 void give(Call& call, const Value& goods, int source, int wanted) {
     constexpr double kMostPieces = 200;
-    Value state = call.state(), overflow = Value::list();
+    const Value state = call.state(), overflow = Value::list();
     Change change(state);
+    auto add = [&](const std::string& id, double count, int container) {
+        if (container == kBag && roomInBag(state) <= 0) overflow.push({{"id", id}, {"count", count}});
+        else change.add(id, count, container);
+    };
     for (const Good& good : readGoods(goods)) {
-        if (Value money = currency(state, good.id)) {
-            std::string name = money["from"][1].str();
+        if (const Value money = currency(state, good.id)) {
+            const std::string name = money["from"][1].str();
             setAttribute(call, name, attribute(state, name).num() + good.count);
             continue;
         }
         const int container = wanted == kBag ? storeOf(plain(good.id)) : wanted;
-        bool single = isEquipment(good.id) || (container == ItemConst::yuansuGemIndex && itemRow(good.id)["maxNum"] == 1);
-        Value stack;
-        for (const Value& item : itemsIn(state, container).items())
-            if (!single && item["id"] == plain(good.id) && (item["isBinded"] != 1) == good.id.starts_with('_')) stack = item;
-        double count = single ? 1 : good.count;
-        for (double left = single ? std::min(good.count, kMostPieces) : count; left > 0; left -= count) {
-            if (stack) change.recount(stack, stack["count"].num() + count);
-            else if (container == kBag && roomInBag(state) <= 0) overflow.push({{"id", good.id}, {"count", count}});
-            else change.add(good.id, count, container);
+        if (isSingle(good.id, container)) {
+            for (double left = std::min(good.count, kMostPieces); left > 0; --left) add(good.id, 1, container);
+        } else if (const Value stack = stackFor(state, good.id, container)) {
+            change.recount(stack, stack["count"].num() + good.count);
+        } else {
+            add(good.id, good.count, container);
         }
     }
     change.tell(call, source);

@@ -13,6 +13,7 @@
 #include "practice/world/ground.h"
 #include "practice/world/might.h"
 #include "practice/world/pace.h"
+#include "practice/world/passives.h"
 #include "practice/world/wonders.h"
 
 namespace Practice {
@@ -70,8 +71,8 @@ double ownAttack(const Call& call, const Value& foe) {
 
 // All sixteen pieces of the primordial spirit's gear now and then do harm that no guard lowers.
 double trueHarm(const Call& call, const Value& foe) {
-    if (!happens(call, passiveShare(call.state(), "阴阳灭世斩几率"))) return 0;
-    return passiveNumber(call.state(), "阴阳灭世斩造成真实伤害") * paceAgainst(call, foe);
+    if (!happens(call, passiveShare(call.state(), Passive::TrueHarmRate))) return 0;
+    return passiveNumber(call.state(), Passive::TrueHarm) * paceAgainst(call, foe);
 }
 
 // Some bosses throw a part of the harm back: in the whole fight their row's share of the player's life, but never the last blow.
@@ -98,8 +99,8 @@ Value strike(Call& call, const Value& skill, const Value& foe) {
     if (!isPlayer(foe)) throwBack(call, foe, whole);
     if (randomReal() < might.slowing) slow(call, foe);
     if (might.burns) afflict(call, foe, "TY_zhuoshao");
-    if (happens(call, passiveShare(call.state(), "造成伤害时，有"))) callDragon(call);
-    if (!isPlayer(foe) && happens(call, kUnresisted * passiveShare(call.state(), "麻痹目标的几率提高"))) afflict(call, foe, "Mabi");
+    if (happens(call, passiveShare(call.state(), Passive::DragonRate))) callDragon(call);
+    if (!isPlayer(foe) && happens(call, kUnresisted * passiveShare(call.state(), Passive::ParalysisRate))) afflict(call, foe, "Mabi");
     return hit;
 }
 
@@ -139,7 +140,7 @@ void paralyse(Call& call, const Value& pet, const Value& monster) {
 double elementOfPet(const Call& call, const Value& monster) {
     const Value pre = call.state()["pre"];
     if (pre["ysheroStauts"] != 1) return 0;
-    double more = 0, luck = passiveShare(call.state(), "元素宠物攻击时有");
+    double more = 0, luck = passiveShare(call.state(), Passive::PetLuck);
     for (const Value& taken : pre["ysHeroDanList"].items()) {
         const Value elixir = rowWith("GameYuanSuPetCfgs", {{"itemId", taken["strValue"]}});
         const bool isOfElement = elixir["type"].i() <= Elements::kCount;       // the others bring luck
@@ -149,24 +150,31 @@ double elementOfPet(const Call& call, const Value& monster) {
     return std::floor(harm * (randomReal() < luck ? 2 : 1) * paceAgainst(call, monster));
 }
 
-// A pet that is out joins in, harder and more often with the items for that, and may paralyse whom it strikes; monsters mostly
-// resist. The last blow is always the player's.
+constexpr int kPetsAttack = 3, kPetsParalysis = 5;     // in the "magicPar" of a pet's level
+
+// What its blow is worth, in blows of its owner: its page tells a share, and items and titles make it stronger.
+double strengthOfPet(const Call& call, const Value& pet, const Value& level) {
+    constexpr double kOfOwner = 0.15, kAttackAsStrong = 400'000;
+    constexpr double kByTitle = 2.0 / 3;           // all three rented titles make it three times as strong
+    constexpr double kByCharm = 0.2;
+    const Value combat = call.state()["combat"];
+    const bool isCharmed = combat["blessed"]["heroAttackBUff"].num() > Clock::wallMillis();
+    const double charms = isCharmed ? std::max(1.0, combat["layers"]["heroAttackBUff"].num()) : 0;
+    const double share = kOfOwner + level[kPetsAttack][1].num() / kAttackAsStrong;
+    return share * (1 + kByCharm * charms + kByTitle * static_cast<double>(pet["titleList"].size()));
+}
+
+// A pet that is out joins in, more often with the item for that, and may paralyse whom it strikes; monsters mostly resist. The last
+// blow is always the player's.
 void letPetStrike(Call& call, const Value& monster) {
-    constexpr int kFighting = 0, kAttack = 3, kParalysis = 5;      // the latter two in a pet's "magicPar"
-    constexpr double kOfOwner = 0.15, kAttackAsStrong = 400'000;   // so its page says
-    constexpr double kTitlesWorth = 2.0 / 3;       // all three rented titles make it three times as strong
-    constexpr double kByItem = 0.5, kSecondBlow = 0.5, kByCharm = 0.2;
+    constexpr int kFighting = 0;
+    constexpr double kSecondBlow = 0.5, kByItem = 0.5;
     const Value pet = call.player()["beauty"];
     if (pet["status"] != kFighting) return;
-    const Value combat = call.state()["combat"];
-    const bool isStronger = combat["blessed"]["heroAttackBUff"].num() > Clock::wallMillis();
-    const double strength = 1 + (isStronger ? kByCharm * std::max(1.0, combat["layers"]["heroAttackBUff"].num()) : 0) +
-                            kTitlesWorth * static_cast<double>(pet["titleList"].size());
-    const Value own = table("GameHeros")[pet["lv"].str()]["magicPar"];
-    const double share = kOfOwner + own[kAttack][1].num() / kAttackAsStrong;
+    const Value level = table("GameHeros")[pet["lv"].str()]["magicPar"];
     const Value plain = skillRow(Value(plainSkill(call.player()["vocation"].i())));
     const Might might = mightOf(call.state(), plain, kindOf(monster));
-    const double harm = ownAttack(call, monster) * (might.harm + might.elemental) * share * strength;
+    const double harm = ownAttack(call, monster) * (might.harm + might.elemental) * strengthOfPet(call, pet, level);
     for (int blows = pet["attackSpeedItem"] == 1 && randomReal() < kSecondBlow ? 2 : 1; blows > 0; --blows) {
         const double elemental = elementOfPet(call, monster);
         const Value hit = wound(monster, std::min(harm + elemental, monster["curHp"].num() - 1), Hit);
@@ -174,7 +182,7 @@ void letPetStrike(Call& call, const Value& monster) {
         tellBlow(call, pet, monster, hit);
     }
 
-    const double paralysis = own[kParalysis][1].num() + (pet["mabi"] == 1 ? kByItem : 0);
+    const double paralysis = level[kPetsParalysis][1].num() + (pet["mabi"] == 1 ? kByItem : 0);
     if (!isPlayer(monster) && randomReal() < paralysis * kUnresisted) paralyse(call, pet, monster);
 }
 

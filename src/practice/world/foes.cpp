@@ -15,6 +15,7 @@
 #include "practice/world/ground.h"
 #include "practice/world/might.h"
 #include "practice/world/pace.h"
+#include "practice/world/passives.h"
 #include "practice/world/wonders.h"
 
 namespace Practice {
@@ -74,9 +75,9 @@ void bite(Call& call, const Value& foe, double times, BlowResult result) {
     constexpr double kMost = 0.6;                  // of the player's life, at one blow
     constexpr double kHealed = 0.2;
     const Value player = call.player();
-    if (randomReal() < passiveShare(call.state(), "移动时有")) return;         // he has dodged it
-    if (happens(call, passivePercent(call.state(), "受到攻击时有"))) return;
-    if (randomReal() < passiveShare(call.state(), "受击时有")) slow(call, foe);
+    if (randomReal() < passiveShare(call.state(), Passive::DodgeRate)) return;         // he has dodged it
+    if (happens(call, passivePercent(call.state(), Passive::ImmunityRate))) return;
+    if (randomReal() < passiveShare(call.state(), Passive::SlowingRate)) slow(call, foe);
     const double cover = 1 - call.state()["combat"]["cover"].num() - ofForm(call.state(), "cover");
     const double harm = harmOf(player, foe) * grownGuard(call.state(), kindOf(foe)) * mercy(call, foe) * cover * times *
                         (0.75 + randomReal() / 2);
@@ -86,13 +87,13 @@ void bite(Call& call, const Value& foe, double times, BlowResult result) {
     tellBlow(call, foe, player, hit);
     const Value combat = call.state()["combat"];
     if (player["curHp"].num() > 0) {
-        if (const double healed = passivePercent(call.state(), "受到攻击时有概率恢复自身");
-            healed > 0 && happensAgain(call, kHealed, "生命，每"))
+        if (const double healed = passivePercent(call.state(), Passive::HealingWhenStruck);
+            healed > 0 && happensAgain(call, kHealed, Passive::HealingPause))
             heal(call, player["hp"].num() * healed);
         return;
     }
     if (qualityOf(foe) == MonsterQuality::Boss) combat.set("defeats", combat["defeats"].i() + 1);
-    if (happens(call, passiveShare(call.state(), "原地复活的几率提高"))) call.game.later(1, call, List{List{"do", "stand up by the ring"}});
+    if (happens(call, passiveShare(call.state(), Passive::RevivalRate))) call.game.later(1, call, List{List{"do", "stand up by the ring"}});
 }
 
 void walk(Call& call, const Value& foe, const Place& to) {

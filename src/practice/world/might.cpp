@@ -1,27 +1,17 @@
 #include "practice/world/might.h"
 
 #include <algorithm>
-#include <cstdlib>
-#include <map>
-#include <string>
-#include <vector>
+#include <string_view>
 
 #include "core/clock.h"
 #include "core/random.h"
 #include "practice/rules/tables.h"
 #include "practice/world/attributes.h"
+#include "practice/world/passives.h"
 
 namespace Practice {
 
 namespace {
-
-// "190%攻击" is 1.9.
-double shareIn(const std::string& words, size_t from = 0) {
-    const size_t end = words.find('%', from);
-    if (end == std::string::npos) return 0;
-    const size_t before = words.find_last_not_of("0123456789.", end - 1);
-    return std::atof(words.c_str() + (before == std::string::npos ? 0 : before + 1)) / 100;
-}
 
 // Each skill that takes runes has one of each kind.
 enum RuneKind { MoreHarm, MoreCritical, OnBosses, OnPlayers, Slowing, Healing, ThroughArmour, kRuneKinds };
@@ -45,58 +35,6 @@ void addRunes(Might& might, const Value& state, const Value& skillId, FoeKind fo
             }
         }
     }
-}
-
-constexpr std::string_view kAllSkills = "技能";    // "荒神技能" are those of one job
-
-// What the skills that work by themselves say, read once for each list of them.
-struct Passives {
-    // "攻击时有6%概率破空一击，造成250%攻击的伤害。"
-    struct Chance {
-        double rate = 0, harm = 0, elemental = 0, times = 1;
-        bool burns = false;
-    };
-    std::vector<std::string> all;
-    std::vector<Chance> chances;
-    double harm = 1, onBosses = 1, criticalHarm = 1;
-    std::map<std::string, double, std::less<>> final;              // by the name of the skill that it strengthens
-    std::map<std::string, double, std::less<>> shares, numbers;    // by the words that were asked for
-};
-
-void read(Passives& known, const std::string& words) {
-    constexpr std::string_view kFinal = "终极伤害提高";            // as the star cores say
-    constexpr double kCursed = 0.2;                // of the blows: "攻击时有几率诅咒目标，使其受到的伤害提高10%"
-    if (words.find("诅咒目标") != std::string::npos) {
-        known.chances.push_back({.rate = kCursed, .times = 1 + shareIn(words)});
-    } else if (words.starts_with("攻击时有")) {
-        const double told = shareIn(words, words.find('%') + 1);
-        const bool isElemental = words.find("元素") != std::string::npos, ignores = words.find("无视目标的防御") != std::string::npos;
-        known.chances.push_back(
-            {.rate = shareIn(words),
-             .harm = isElemental ? 0 : told,
-             .elemental = isElemental ? told : 0,
-             .times = ignores ? 2.0 : 1.0,
-             .burns = words.find("灼烧") != std::string::npos});
-    }
-    if (words.starts_with("攻击时无视")) known.harm *= 1 + shareIn(words);
-    if (words.starts_with("对首领造成的伤害提高")) known.onBosses *= 1 + shareIn(words);
-    if (words.starts_with("暴击伤害提高")) known.criticalHarm *= 1 + shareIn(words);
-    if (const size_t at = words.find(kFinal); at != std::string::npos) {
-        const std::string skill = words.substr(0, at);
-        known.final[skill.ends_with(kAllSkills) ? std::string(kAllSkills) : skill] += shareIn(words, at);
-    }
-    known.all.push_back(words);
-}
-
-Passives& passivesOf(const Value& state) {
-    static Value list;                             // the very list that was read
-    static Passives known;
-    const Value told = state["passives"];
-    if (told == list) return known;
-    list = told;
-    known = {};
-    for (const Value& words : told.items()) read(known, words.str());
-    return known;
 }
 
 double finalHarm(const Passives& known, std::string_view skill) {
@@ -153,27 +91,6 @@ void addPassives(Might& might, const Passives& known, FoeKind foe) {
 
 }  // namespace
 
-double passiveShare(const Value& state, std::string_view words) {
-    Passives& known = passivesOf(state);
-    if (const auto found = known.shares.find(words); found != known.shares.end()) return found->second;
-    double share = 0;
-    for (const std::string& told : known.all)
-        if (const size_t at = told.find(words); at != std::string::npos) share += shareIn(told, at);
-    return known.shares[std::string(words)] = share;
-}
-
-double passiveNumber(const Value& state, std::string_view words) {
-    Passives& known = passivesOf(state);
-    if (const auto found = known.numbers.find(words); found != known.numbers.end()) return found->second;
-    double number = 0;
-    for (const std::string& told : known.all)
-        if (const size_t at = told.find(words); at != std::string::npos)
-            number = std::max(number, std::atof(told.c_str() + at + words.size()));
-    return known.numbers[std::string(words)] = number;
-}
-
-double passivePercent(const Value& state, std::string_view words) { return passiveNumber(state, words) / 100; }
-
 Might mightOf(const Value& state, const Value& skill, FoeKind foe) {
     const double told = shareIn((skill["desc1"] ? skill["desc1"] : skill["desc"]).str());
     Might might{.harm = told > 0 ? told : 1};
@@ -213,7 +130,7 @@ double grownGuard(const Value& state, FoeKind foe) {
     constexpr double kOfTenacity = 0.0001, kLeast = 0.3;
     const double tenacity = state["gives"]["tenacity_zl"].num() * kOfTenacity;
     const double ofPlayers = foe == FoeKind::Player ? attribute(state, "attr_pk_jianshang").num() : 0;
-    return std::max(kLeast, 1 - attribute(state, "attr_DamageSub").num() - tenacity - ofPlayers - passiveShare(state, "受到的伤害降低"));
+    return std::max(kLeast, 1 - attribute(state, "attr_DamageSub").num() - tenacity - ofPlayers - passiveShare(state, Passive::Cover));
 }
 
 double ofForm(const Value& state, Key what) {

@@ -20,10 +20,4 @@ double usualHarm(const Value& state, FoeKind foe);         // the same with what
 double grownGuard(const Value& state, FoeKind foe);        // times the harm that a foe does
 double ofForm(const Value& state, Key what);               // what the god form adds to "harm" or takes off by "cover", while it lasts
 
-// What follows these words in the texts of the skills that work by themselves: all shares together, and the greatest number
-// ("最多叠加2层" is 2). 0 without such a skill.
-double passiveShare(const Value& state, std::string_view words);
-double passiveNumber(const Value& state, std::string_view words);
-double passivePercent(const Value& state, std::string_view words);     // the same of a hundred
-
 }  // namespace Practice

@@ -18,34 +18,45 @@ bool hasOneMinute(const Value& foe) {
 
 double luck(const Value& state) { return std::min(1.0, attribute(state, "attr_Lucky").num() / 9); }
 
-// A boss falls in two to four minutes of good play, whatever life his row has, unless the player has long outgrown him or a
-// minute must do. So this multiplies each blow that he takes; others fall soon enough. Still, who has doubled his attack needs less
-// time, and a beginner's bosses fall sooner: the first in under two minutes, and at once when he comes back much stronger.
-double paceAgainst(const Call& call, const Value& foe) {
-    constexpr double kHarmASecond = 4.8;           // in attacks, of one who uses his skills
-    constexpr double kOutgrown = 0.7, kWithinAMinute = 40, kShortestInTower = 12;
-    constexpr double kLongest[]{0, 6, 20, 240};    // by quality
-    constexpr double kShortestMatch = 130, kLongestMatch = 210, kMatch = 148, kUsualSeconds = 35;
-    constexpr double kFirstMatch = 0.75, kFullFromLevel = 100;
-    const bool isInTower = bool(rowWith("GameTower", {{"mapId", here(call.state()).map}}));
-    if (isPlayer(foe) || (call.game.hurried && !isInTower)) return 1;
+// What the fight would last if nothing changed the blows.
+static double plainSeconds(const Call& call, const Value& foe) {
+    constexpr double kBlowsASecond = 4.8;          // of one who uses his skills
     const Value player = call.player();
-    const double most = player["maxAttack"].num(),
-                 attack = (most - (1 - luck(call.state())) * (most - player["minAttack"].num()) / 2) * usualHarm(call.state(), kindOf(foe));
+    const double most = player["maxAttack"].num();
+    const double spread = most - player["minAttack"].num();
+    const double attack = most - (1 - luck(call.state())) * spread / 2;
     double life = foe["hp"].num();
     for (Key shield : {Key("fenghp"), Key("huohp"), Key("binghp"), Key("leihp")}) life += foe[shield].num();
-    const double seconds = std::max(0.1, life / std::max(1.0, attack * kHarmASecond));
+    return std::max(0.1, life / std::max(1.0, attack * usualHarm(call.state(), kindOf(foe)) * kBlowsASecond));
+}
+
+// What the fight with a boss of this level lasts instead. Who has doubled his attack needs less time, and a beginner's bosses fall
+// sooner: the first in under two minutes, and at once when he comes back much stronger.
+static double secondsOfMatch(double bossLevel, double plain) {
+    constexpr double kShortest = 130, kLongest = 210, kUsual = 148;
+    constexpr double kUsualPlain = 35;             // plain seconds that make it a usual match
+    constexpr double kFirst = 0.75, kFullFromLevel = 100;
+    const double level = std::min(1.0, bossLevel / kFullFromLevel);
+    const double grown = kFirst + (1 - kFirst) * level;
+    const double felt = std::min(0.5, 0.25 + 0.4 * level);         // how much his attack shortens the fight
+    const double match = kUsual * std::pow(plain / kUsualPlain, felt);
+    return grown * std::clamp(match, kShortest * level * level, kLongest);
+}
+
+// A boss falls in two to four minutes of good play, whatever life his row has, unless the player has long outgrown him or a
+// minute must do. Others fall soon enough.
+double paceAgainst(const Call& call, const Value& foe) {
+    constexpr double kOutgrown = 0.7;              // of the player's level
+    constexpr double kWithinAMinute = 40, kShortestInTower = 12;   // seconds
+    constexpr double kLongest[]{0, 6, 20, 240};    // by quality
+    const bool isInTower = bool(rowWith("GameTower", {{"mapId", here(call.state()).map}}));
+    if (isPlayer(foe) || (call.game.hurried && !isInTower)) return 1;
+    const double seconds = plainSeconds(call, foe);
     if (hasOneMinute(foe)) return seconds / kWithinAMinute;
     if (isInTower) return std::min(1.0, seconds / kShortestInTower);   // it measures the player's strength
     const int quality = qualityOf(foe);
-    if (quality == MonsterQuality::Boss && levelOf(foe) >= player["lv"].num() * kOutgrown) {
-        const double level = std::min(1.0, levelOf(foe) / kFullFromLevel);
-        const double grown = kFirstMatch + (1 - kFirstMatch) * level;
-        const double felt = std::min(0.5, 0.25 + 0.4 * level);         // how much his attack shortens the fight
-        const double match = kMatch * std::pow(seconds / kUsualSeconds, felt);
-        return seconds / (grown * std::clamp(match, kShortestMatch * level * level, kLongestMatch));
-    }
-    return seconds / std::min(seconds, kLongest[quality]);
+    const bool isMatch = quality == MonsterQuality::Boss && levelOf(foe) >= call.player()["lv"].num() * kOutgrown;
+    return seconds / (isMatch ? secondsOfMatch(levelOf(foe), seconds) : std::min(seconds, kLongest[quality]));
 }
 
 }  // namespace Practice

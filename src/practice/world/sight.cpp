@@ -61,6 +61,26 @@ std::vector<Place> spotsOf(const Value& row) {
     return spots;
 }
 
+// Who belongs to a map, {monsters, wakes}: those who fell not long ago still lie there, and wake at their time.
+Value peopled(const Value& state, const std::string& map) {
+    const Value all = Value::list(), wakes = Record{};
+    auto place = [&](const Value& row, const Value& life) {
+        if (row["mapId"] != map) return;
+        const double wakesAt = state["fallen"][row["id"]].num();
+        int number = 0;
+        for (const Place& spot : spotsOf(row)) {
+            const Value one = monsterAt(row["id"], life, row["id"].str() + "_" + std::to_string(++number), spot.x, spot.y);
+            all.push(one);
+            if (wakesAt <= Clock::wallMillis()) continue;
+            one.set("death", 1);
+            wakes.set(one["id"], wakesAt);
+        }
+    };
+    for (const Value& row : rows("GameMonsters").items()) place(row, row["maxHP"]);
+    for (const Value& row : rows("GameCollects").items()) place(row, 1);
+    return {{"monsters", all}, {"wakes", wakes}};
+}
+
 }  // namespace
 
 std::string newId(const Value& state, const std::string& prefix) {
@@ -75,39 +95,19 @@ Value battleOn(const Value& state, const Value& map) {
     return {};
 }
 
-// A map is peopled afresh whenever the player comes from another, but as long as a battle lasts its ground stays as he left it. A boss
-// who has fallen not long ago still lies.
+// A map is peopled afresh whenever the player comes from another, but as long as a battle lasts its ground stays as he left it.
 Value monsters(const Value& state) {
-    Value sight = state["sight"];
-    std::string map = here(state).map;
+    const Value sight = state["sight"];
+    const std::string map = here(state).map;
     if (sight["map"] == map) return sight["monsters"];
     if (const Value battle = battleOn(state, sight["map"]))
         battle[kGrounds].set(sight["map"], {{"monsters", sight["monsters"]}, {"wakes", sight["wakes"]}});
-    if (const Value ground = battleOn(state, map)[kGrounds][map]) {
-        sight.set("map", map);
-        sight.set("monsters", ground["monsters"]);
-        sight.set("wakes", ground["wakes"]);
-        return ground["monsters"];
-    }
-    Value around = Value::list();
-    sight.set("wakes", Record{});
-    auto populate = [&](const Value& row, const Value& life) {
-        if (row["mapId"] != map) return;
-        const double wakes = state["fallen"][row["id"]].num();
-        int number = 0;
-        for (const Place& spot : spotsOf(row)) {
-            Value monster = monsterAt(row["id"], life, row["id"].str() + "_" + std::to_string(++number), spot.x, spot.y);
-            around.push(monster);
-            if (wakes <= Clock::wallMillis()) continue;
-            monster.set("death", 1);
-            sight["wakes"].set(monster["id"], wakes);
-        }
-    };
-    for (const Value& row : rows("GameMonsters").items()) populate(row, row["maxHP"]);
-    for (const Value& row : rows("GameCollects").items()) populate(row, 1);
+    const Value left = battleOn(state, map)[kGrounds][map];
+    const Value ground = left ? left : peopled(state, map);
     sight.set("map", map);
-    sight.set("monsters", around);
-    return around;
+    sight.set("monsters", ground["monsters"]);
+    sight.set("wakes", ground["wakes"]);
+    return ground["monsters"];
 }
 
 Value spawn(Call& call, const Value& templateId, const Place& place, double life) {

@@ -1,5 +1,8 @@
 // From map to map, and to the cross server and back.
 #include <algorithm>
+#include <set>
+#include <string>
+#include <vector>
 
 #include "core/clock.h"
 #include "native/world/monster_quality.h"
@@ -16,25 +19,45 @@ constexpr int kFacingDown = 4;
 Value tile(const Place& place) { return {{"mapId", place.map}, {"x", place.x}, {"y", place.y}, {"dir", kFacingDown}}; }
 Place placeOfTile(const Value& tile) { return {tile["mapId"].str(), tile["x"].i(), tile["y"].i()}; }
 
-// On a map where only bosses stand one arrives before one of them, so that he is in full sight and no control covers him: the
-// one whom the player has looked up, else the first. On others only who was looked up is met so.
+std::vector<Value> standingBosses(const Value& state, const std::string& map) {
+    std::vector<Value> bosses;
+    for (const Value& row : rows("GameMonsters").items()) {
+        const bool isThere = row["mapId"] == map && row["referPoints"][1];
+        if (isThere && row["quality"] == MonsterQuality::Boss && state["fallen"][row["id"]].num() <= Clock::wallMillis())
+            bosses.push_back(row);
+    }
+    return bosses;
+}
+
+// Nobody but bosses has his place there.
+bool isArena(const std::string& map) {
+    for (const Value& row : rows("GameMonsters").items())
+        if (row["mapId"] == map && row["referPoints"][1] && row["quality"] != MonsterQuality::Boss) return false;
+    return !rowWith("GameCollects", {{"mapId", map}}) && !rowWith("GameNpcs", {{"mapId", map}});
+}
+
+// The one whom the player has looked up; of several the strongest that is not above his own level.
+Value soughtAmong(const std::vector<Value>& bosses, const Value& state) {
+    std::set<std::string> sought;
+    for (const Value& id : state["boss"]["sought"].items()) sought.insert(id.str());
+    Value best;
+    for (const Value& boss : bosses) {
+        if (!sought.contains(boss["id"].str())) continue;
+        const bool isOwn = boss["lv"].num() <= state["player"]["lv"].num();
+        if (!best || (isOwn && boss["lv"].num() > best["lv"].num())) best = boss;
+    }
+    return best;
+}
+
+// One arrives before the boss whom one has looked up, and in an arena before the first, so that he is in full sight and no control
+// covers him.
 Place arrivalOn(const Value& state, const Place& entrance) {
     constexpr int kAside = 2, kAbove = 1;          // tiles; nearer to him than to others
-    Value sought = Record{};
-    for (const Value& id : state["boss"]["sought"].items()) sought.set(id, true);
-    Value first, wanted;
-    bool isArena = !rowWith("GameCollects", {{"mapId", entrance.map}}) && !rowWith("GameNpcs", {{"mapId", entrance.map}});
-    for (const Value& row : rows("GameMonsters").items()) {
-        if (row["mapId"] != entrance.map || !row["referPoints"][1]) continue;
-        if (row["quality"] != MonsterQuality::Boss) isArena = false;
-        if (row["quality"] != MonsterQuality::Boss || state["fallen"][row["id"]].num() > Clock::wallMillis()) continue;
-        if (!first) first = row;
-        const bool isOwn = row["lv"].num() <= state["player"]["lv"].num();             // the deeper the floor, the stronger he is
-        if (sought[row["id"]] && (!wanted || (isOwn && row["lv"].num() > wanted["lv"].num()))) wanted = row;
-    }
-    if (isArena && !wanted) wanted = first;
-    if (!wanted) return entrance;
-    const Value spot = wanted["referPoints"][1];
+    const std::vector<Value> bosses = standingBosses(state, entrance.map);
+    Value met = soughtAmong(bosses, state);
+    if (!met && !bosses.empty() && isArena(entrance.map)) met = bosses.front();
+    if (!met) return entrance;
+    const Value spot = met["referPoints"][1];
     return freeNear({entrance.map, spot["x"].i() + kAside, spot["y"].i() - kAbove});
 }
 

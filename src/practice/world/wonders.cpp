@@ -11,6 +11,7 @@
 #include "practice/world/fighters.h"
 #include "practice/world/might.h"
 #include "practice/world/pace.h"
+#include "practice/world/passives.h"
 
 namespace Practice {
 
@@ -22,12 +23,12 @@ constexpr double kSecond = 1000;                   // ms
 
 bool happens(const Call& call, double rate) { return !call.game.hurried && randomReal() < rate; }
 
-bool happensAgain(const Call& call, double rate, std::string_view rest) {
+bool happensAgain(const Call& call, double rate, Passive pause) {
     const Value resting = call.state()["combat"]["resting"];
     const double now = Clock::wallMillis();
-    const std::string name(rest);
+    const std::string name(wordsOf(pause));
     if (now < resting[name].num() || !happens(call, rate)) return false;
-    if (const double seconds = passiveNumber(call.state(), rest); seconds > 0) resting.set(name, now + kSecond * seconds);
+    if (const double seconds = passiveNumber(call.state(), pause); seconds > 0) resting.set(name, now + kSecond * seconds);
     return true;
 }
 
@@ -35,24 +36,25 @@ double timesBySets(const Call& call, const Value& foe) {
     if (call.game.hurried) return 1;
     const Value state = call.state(), combat = state["combat"];
     double times = 1;
-    if (qualityOf(foe) == MonsterQuality::Boss && happens(call, passiveShare(state, "攻击首领时有"))) times *= 2;
+    if (qualityOf(foe) == MonsterQuality::Boss && happens(call, passiveShare(state, Passive::WrathRate))) times *= 2;
     const bool isHeld = combat["heldUntil"][foe["id"]].num() > Clock::wallMillis();
-    if (isHeld && happensAgain(call, passivePercent(state, "对眩晕目标，攻击时有"), "翻倍，此效果每")) times *= 2;
+    if (isHeld && happensAgain(call, passivePercent(state, Passive::ThunderRate), Passive::ThunderPause)) times *= 2;
     if (combat["foes"].has(foe["id"].str()))
-        times *= 1 + passivePercent(state, "每次攻击使对其造成的伤害提高") * passiveNumber(state, "最多叠加");
+        times *= 1 + passivePercent(state, Passive::Pursuit) * passiveNumber(state, Passive::PursuitBlows);
     return times;
 }
 
 void workEachTenSeconds(Call& call) {
     const Value player = call.player();
-    heal(call, player["hp"].num() * passiveShare(call.state(), "每10秒恢复"));
-    const double share = passiveShare(call.state(), "神兽出战时") * (1 + passiveShare(call.state(), "神兽的伤害提高"));
+    heal(call, player["hp"].num() * passiveShare(call.state(), Passive::HealingEachTenSeconds));
+    const double share = passiveShare(call.state(), Passive::BeastHarm) * (1 + passiveShare(call.state(), Passive::BeastStrength));
     if (share <= 0) return;
     for (const Value& foe : livingFoes(call.state())) {
         weaken(call, foe, player["minAttack"].num() * share * paceAgainst(call, foe));
-        for (const auto& [does, buff] : {std::pair{"灼烧周围", "TY_zhuoshao"}, {"冰冻周围", "TY_bingdong"}, {"震慑周围", "Mabi"}})
+        for (const auto& [does, buff] :
+             {std::pair{Passive::BeastBurns, "TY_zhuoshao"}, {Passive::BeastFreezes, "TY_bingdong"}, {Passive::BeastParalyses, "Mabi"}})
             if (passiveShare(call.state(), does) > 0) afflict(call, foe, buff);
-        if (passiveShare(call.state(), "吸取敌人的生命") > 0) heal(call, player["minAttack"].num() * share);
+        if (passiveShare(call.state(), Passive::BeastHeals) > 0) heal(call, player["minAttack"].num() * share);
     }
 }
 
@@ -61,7 +63,7 @@ void callDragon(Call& call) {
     const Value state = call.state();
     const double now = Clock::wallMillis();
     if (now < state["combat"]["dragon"]["until"].num()) return;
-    state["combat"].set("dragon", {{"until", now + kSecond * passiveNumber(state, "神龙持续")}, {"next", now}});
+    state["combat"].set("dragon", {{"until", now + kSecond * passiveNumber(state, Passive::DragonSeconds)}, {"next", now}});
     call.send(S_15_NoticeClientScript, {{"id", "e_dragon"}});
 }
 
@@ -69,11 +71,11 @@ void letDragonStrike(Call& call) {
     const Value state = call.state(), dragon = state["combat"]["dragon"];
     const double now = Clock::wallMillis();
     if (now >= dragon["until"].num() || now < dragon["next"].num()) return;
-    dragon.set("next", now + kSecond * passiveNumber(state, "神龙存在期间，每"));
+    dragon.set("next", now + kSecond * passiveNumber(state, Passive::DragonPause));
     const std::vector<Value> foes = livingFoes(state);
     if (foes.empty()) return;
     const Value foe = foes[static_cast<size_t>(randomInt(0, static_cast<int>(foes.size()) - 1))];
-    weaken(call, foe, call.player()["minAttack"].num() * passiveShare(state, "造成一次") * paceAgainst(call, foe));
+    weaken(call, foe, call.player()["minAttack"].num() * passiveShare(state, Passive::DragonHarm) * paceAgainst(call, foe));
 }
 
 }  // namespace Practice

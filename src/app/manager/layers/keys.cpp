@@ -1,8 +1,7 @@
 // Hot keys of the PC client: letters open and close windows, Escape closes the top-most one.
-#include <array>
 
 #include "app/manager/layers/LayerManager.h"
-#include "app/manager/layers/parts.h"
+#include "app/manager/layers/state.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/net/NetClient.h"
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/Notify.h"
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
 #include "app/manager/TipsManager.h"
@@ -11,6 +10,7 @@
 #include "app/myutil/rich_texts.h"
 #include "app/net/NetClient.h"
 #include "app/myutil/costs.h"
+#include "app/util.h"
 #include "core/format.h"
 
 namespace {
@@ -21,7 +21,7 @@ struct Shown {
 
 void draw(const UIRichText& line) {
     std::string markup;
-    for (const CostLine::Item& item : line.part<Shown>()->items) markup += (markup.empty() ? "" : "<br/>") + CostLine::text(item);
+    for (const CostLine::Item& item : line.part<Shown>()->items) util::addPart(markup, "<br/>", CostLine::text(item));
     if (markup != line.markup()) line.setString(markup);
 }
 
