@@ -30,7 +30,8 @@ class LeaveNothing : public testing::EmptyTestEventListener {
 // No test reads or changes the files of whoever runs it, and none makes a sound.
 int main(int argc, char** argv) {
     if (argc == 4 && std::string_view(argv[1]) == "--differences") {
-        std::fputs(differences(argv[2], argv[3]).c_str(), stdout);
+        const std::string found = differences(argv[2], argv[3]);
+        std::fputs(found.empty() ? "nothing differs\n" : found.c_str(), stdout);
         return 0;
     }
     auto home = std::filesystem::temp_directory_path() / ("client-tests-" + std::to_string(getpid()));

@@ -233,20 +233,25 @@ void EditBoxData::drawSelection(Canvas& canvas, const Transform& at, const Line&
     if (to > from) canvas.fill(at, {from, bottom, to - from, Glyphs::lineHeight(style)}, kSelected);
 }
 
-void EditBoxData::draw(Canvas& canvas, const Transform& at, Color tint) {
-    bool active = focus == handle();
-    Color plain{255, 255, 255, tint.a};
+void EditBoxData::drawGround(Canvas& canvas, const Transform& at, uint8_t opacity) const {
+    const Color plain{255, 255, 255, opacity};
     if (found) canvas.picture(found, at, {0, 0, size.w, size.h}, plain);
     else if (!picture.empty()) Skin::drawMissing(canvas, picture, at, size, plain);
-    else Skin::draw(canvas, active ? "input.focus" : "input", at, size, plain);
+    else Skin::draw(canvas, focus == handle() ? "input.focus" : "input", at, size, plain);
+}
 
+void EditBoxData::draw(Canvas& canvas, const Transform& at, Color tint) {
+    const uint8_t opacity = tint.a;
+    drawGround(canvas, at, opacity);
+
+    const bool active = focus == handle();
     std::string what = shown();
     Glyphs::Style how = style;
     if (what.empty()) {
         if (placeholderSize > 0) how.size = placeholderSize;
         what = placeholder;
         tint = Skin::textDim;
-        tint.a = plain.a;
+        tint.a = opacity;
     }
     auto lines = lay(what, how);
     if (multiline) followCursor(lines);
@@ -260,7 +265,7 @@ void EditBoxData::draw(Canvas& canvas, const Transform& at, Color tint) {
     if (active && std::fmod(blink, 1.0) < 0.5) {
         size_t row = cursorRow(lines);
         float x = cursorX(lines[row], how);
-        canvas.fill(at, {x, topOf(row, lines.size(), how) - height + 2, 2, height - 4}, Color{color.r, color.g, color.b, plain.a});
+        canvas.fill(at, {x, topOf(row, lines.size(), how) - height + 2, 2, height - 4}, Color{color.r, color.g, color.b, opacity});
     }
     canvas.popClip();
 }

@@ -41,6 +41,7 @@ private:
     size_t characters(size_t from, size_t to) const;
     void setCursor(size_t place);                  // nothing is selected then
     bool eraseSelected();
+    void drawGround(Canvas& canvas, const Transform& at, uint8_t opacity) const;
     void drawSelection(Canvas& canvas, const Transform& at, const Line& line, float bottom) const;
     size_t step(size_t at, int characters) const;  // that many characters on or back
     std::string shown() const;

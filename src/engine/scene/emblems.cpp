@@ -196,35 +196,44 @@ Emblem ofName(const std::string& caption) {
     return {Color::hex(kHues[hashText(caption) % kLivelyHues].rgb), caption.substr(0, first), caption};
 }
 
-void draw(Canvas& canvas, const Emblem& emblem, const Transform& at, Size size, Color tint) {
+static void drawOrb(Canvas& canvas, Color color, const Transform& at, Vec2 corner, float side, Color tint) {
     constexpr float kLeastShowpiece = 130;
+    const bool isShowpiece = side >= kLeastShowpiece;
+    if (isShowpiece) {
+        const float around = std::round(side * (kHaloSize - 1) / 2);
+        const float halo = side + 2 * around;
+        Skin::draw(canvas, "orb.halo", moved(at, corner - Vec2{around, around}), {halo, halo}, tinted(paler(color), tint));
+    }
+    Skin::draw(canvas, "orb", moved(at, corner), {side, side}, tinted(color, tint));
+    if (isShowpiece) Skin::draw(canvas, "orb.gloss", moved(at, corner), {side, side}, fade(tint, 0.55f));
+    Skin::draw(canvas, "orb.rim", moved(at, corner), {side, side}, tint);
+}
+
+// A drawing of that size, or a character.
+static void drawGlyph(Canvas& canvas, const std::string& glyph, const Transform& at, Vec2 middle, float size, float fontSize, Color tint) {
+    if (glyph.starts_with("glyph.")) {
+        Skin::draw(canvas, glyph, moved(at, {middle.x - size / 2, middle.y - size / 2}), {size, size}, tint);
+    } else {
+        Glyphs::Style style{.font = "title", .size = fontSize, .outline = 1, .outlineColor = {10, 8, 12, 150}};
+        write(canvas, at, middle, glyph, style, tint);
+    }
+}
+
+void draw(Canvas& canvas, const Emblem& emblem, const Transform& at, Size size, Color tint) {
     constexpr float kLeastReadable = 9.7f, kThickLetters = 13.5f;           // in pixels of the screen
     const float room = std::min(size.w, size.h);
     Glyphs::Style caption{
         .font = "", .size = std::clamp(std::floor(room * 0.25f), 13.f, 17.f), .outline = 2, .outlineColor = {12, 12, 18, 245}};
     const float high = caption.size * std::hypot(at.c, at.d) * canvas.density();
     const bool captioned = !emblem.caption.empty() && high >= kLeastReadable;
-    float side = std::round(captioned ? room * 0.92f : room);
-    Vec2 corner{(size.w - side) / 2, (size.h + room) / 2 - side};
-    const bool isShowpiece = side >= kLeastShowpiece;
-    if (isShowpiece) {
-        const float around = std::round(side * (kHaloSize - 1) / 2);
-        Skin::draw(canvas, "orb.halo", moved(at, corner - Vec2{around, around}), {side + 2 * around, side + 2 * around},
-                   tinted(paler(emblem.color), tint));
-    }
-    Skin::draw(canvas, "orb", moved(at, corner), {side, side}, tinted(emblem.color, tint));
-    if (isShowpiece) Skin::draw(canvas, "orb.gloss", moved(at, corner), {side, side}, fade(tint, 0.55f));
-    Skin::draw(canvas, "orb.rim", moved(at, corner), {side, side}, tint);
 
-    Vec2 middle{size.w / 2, corner.y + side * (captioned ? 0.55f : 0.5f)};
-    if (emblem.glyph.starts_with("glyph.")) {
-        float glyph = std::round(side * (captioned ? 0.62f : 0.68f));
-        Skin::draw(canvas, emblem.glyph, moved(at, {middle.x - glyph / 2, middle.y - glyph / 2}), {glyph, glyph}, tint);
-    } else {
-        Glyphs::Style style{.font = "title", .size = std::floor(side * 0.5f), .outline = 1, .outlineColor = {10, 8, 12, 150}};
-        write(canvas, at, middle, emblem.glyph, style, tint);
-    }
+    const float side = std::round(captioned ? room * 0.92f : room);
+    const Vec2 corner{(size.w - side) / 2, (size.h + room) / 2 - side};
+    const Vec2 middle{size.w / 2, corner.y + side * (captioned ? 0.55f : 0.5f)};
+    drawOrb(canvas, emblem.color, at, corner, side, tint);
+    drawGlyph(canvas, emblem.glyph, at, middle, std::round(side * (captioned ? 0.62f : 0.68f)), std::floor(side * 0.5f), tint);
     if (!captioned) return;
+
     caption.size = std::floor(caption.size * std::min(1.f, size.w * 0.92f / Glyphs::width(emblem.caption, caption)));
     const Vec2 place{size.w / 2, (size.h - room) / 2 + caption.size * 0.56f};
     write(canvas, at, place, emblem.caption, caption, tint);

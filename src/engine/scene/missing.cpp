@@ -211,17 +211,23 @@ StandIn skillFor(const Skin::Meaning& skill, bool round) {
     return {.surface = cellOf(quality), .words = drawn.character, .size = {80, 80}, .color = color, .fill = 0.56f, .drawing = drawn.surface};
 }
 
+// What the code asks to be drawn by a name that is no file's: "words:活动", "drawing:武器", "item:4银两", "round:" and a skill.
+std::optional<StandIn> orderedBy(std::string_view picture) {
+    const size_t colon = picture.find(':');
+    if (colon == std::string_view::npos) return std::nullopt;
+    const std::string_view order = picture.substr(0, colon);
+    const std::string_view what = picture.substr(colon + 1);
+    if (order == "words") return StandIn{.surface = "", .words = std::string(what), .size = {}, .color = Skin::textTitle};
+    if (order == "drawing") return bareDrawingFor(what);
+    if (order == "round" && state.explain) return skillFor(state.explain(what), true);
+    if (order != "item" || what.empty()) return std::nullopt;
+    StandIn item = itemFor(what.substr(1), what[0] - '0');
+    item.surface.clear();
+    return item;
+}
+
 StandIn standInFor(std::string_view picture) {
-    constexpr std::string_view kDrawing = "drawing:", kItem = "item:", kRound = "round:", kWords = "words:";
-    if (picture.starts_with(kWords))
-        return {.surface = "", .words = std::string(picture.substr(kWords.size())), .size = {}, .color = Skin::textTitle};
-    if (picture.starts_with(kRound) && state.explain) return skillFor(state.explain(picture.substr(kRound.size())), true);
-    if (picture.starts_with(kDrawing)) return bareDrawingFor(picture.substr(kDrawing.size()));
-    if (picture.starts_with(kItem) && picture.size() > kItem.size()) {
-        StandIn item = itemFor(picture.substr(kItem.size() + 1), picture[kItem.size()] - '0');
-        item.surface.clear();
-        return item;
-    }
+    if (auto ordered = orderedBy(picture)) return *ordered;
     if (Skin::has(picture)) return {std::string(picture), "", sizeOfSurface(picture), {}};
 
     Name name = split(picture);

@@ -57,6 +57,9 @@ struct RichTextData : NodeData, RichLook {
     std::vector<Line> lines(const std::vector<Run>& runs, float limit) const;
     Extent extentOf(const Run& run) const;
     Extent extentOf(const Line& line, const Run& plain) const;
+    Run plainRun() const;                          // of text without markup
+    std::vector<Extent> measure(const std::vector<Line>& all, const Run& plain);   // sets "measured" too
+    void place(const std::vector<Line>& all, const std::vector<Extent>& extents);
     void show(size_t index, const Piece& piece, Vec2 corner);
 
     Handler<std::string_view> onLink;
@@ -122,28 +125,41 @@ Extent RichTextData::extentOf(const Line& line, const Run& plain) const {
     return extent;
 }
 
+Run RichTextData::plainRun() const {
+    Run run;
+    run.color = color;
+    run.size = style.size;
+    run.font = style.font;
+    return run;
+}
+
 void RichTextData::settle() {
     if (laying || (!dirty && laidColor == color)) return;
     dirty = false;
     laying = true;
     laidColor = color;
-    Run base;
-    base.color = color;
-    base.size = style.size;
-    base.font = style.font;
-    std::vector<Run> runs = readMarkup(markup, base);
-    std::vector<Line> all = markup.empty() ? std::vector<Line>() : lines(runs, width);
+    const Run plain = plainRun();
+    const std::vector<Run> runs = readMarkup(markup, plain);
+    const std::vector<Line> all = markup.empty() ? std::vector<Line>() : lines(runs, width);
+    const std::vector<Extent> extents = measure(all, plain);
+    size = {align == Align::Left || width <= 0 ? measured.w : width, measured.h};
+    place(all, extents);
+    laying = false;
+}
 
+std::vector<Extent> RichTextData::measure(const std::vector<Line>& all, const Run& plain) {
     measured = {};
     std::vector<Extent> extents;
     for (const Line& line : all) {
-        const Extent extent = extentOf(line, base);
+        const Extent extent = extentOf(line, plain);
         for (const Piece& piece : line) measured.w = std::max(measured.w, piece.x + piece.width);
         measured.h += extent.up + extent.down + (extents.empty() ? 0 : lineSpacing);
         extents.push_back(extent);
     }
-    size = {align == Align::Left || width <= 0 ? measured.w : width, measured.h};
+    return extents;
+}
 
+void RichTextData::place(const std::vector<Line>& all, const std::vector<Extent>& extents) {
     size_t index = 0;
     float top = size.h;
     for (size_t i = 0; i < all.size(); ++i) {
@@ -153,7 +169,6 @@ void RichTextData::settle() {
         top = baseLine - extents[i].down - lineSpacing;
     }
     while (shown.size() > index) shown.back().remove();
-    laying = false;
 }
 
 void RichTextData::show(size_t index, const Piece& piece, Vec2 corner) {
@@ -254,10 +269,7 @@ Size RichText::textSize() const {
 float RichText::realWidth() const {
     auto* data = scene::dataAs<RichTextData>(*this);
     if (!data) return 0;
-    Run base;
-    base.size = data->style.size;
-    base.font = data->style.font;
-    std::vector<Run> runs = readMarkup(data->markup, base);
+    const std::vector<Run> runs = readMarkup(data->markup, data->plainRun());
     float sum = 0;
     for (const Line& line : data->lines(runs, 0)) sum += widthOf(line);
     return sum;

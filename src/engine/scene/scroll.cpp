@@ -90,9 +90,7 @@ bool ScrollData::takeOver(const Touch& touch) {
     float own = std::fabs(horizontal ? way.x : way.y);
     float other = std::fabs(horizontal ? way.y : way.x);
     if (own <= kSlack || own < other) return false;
-    finger = along(touch);
-    fingerTime = touch.time;
-    moved = 0;
+    follow(touch);
     return true;
 }
 
@@ -100,25 +98,35 @@ void ScrollData::touched(const Touch& touch) {
     if (touch.phase == Touch::Began) {
         stop();
         dragging = scrollable && range() > 0;
-        finger = along(touch);
+        follow(touch);
+    } else if (dragging) {
+        if (touch.phase == Touch::Moved) drag(touch);
+        else letGo(touch);
+    }
+}
+
+void ScrollData::follow(const Touch& touch) {
+    finger = along(touch);
+    fingerTime = touch.time;
+    moved = 0;
+}
+
+void ScrollData::drag(const Touch& touch) {
+    float now = along(touch);
+    float step = now - finger;
+    finger = now;
+    moved += step;
+    if (touch.time - fingerTime >= kFrame) {
+        speed = speed * 0.3 + moved / (touch.time - fingerTime) * 1000 * 0.7;
         fingerTime = touch.time;
         moved = 0;
-        return;
     }
-    if (!dragging) return;
-    if (touch.phase == Touch::Moved) {
-        float now = along(touch);
-        float step = now - finger;
-        finger = now;
-        moved += step;
-        if (touch.time - fingerTime >= kFrame) {
-            speed = speed * 0.3 + moved / (touch.time - fingerTime) * 1000 * 0.7;
-            fingerTime = touch.time;
-            moved = 0;
-        }
-        bool over = offset + step < 0 || offset + step > range();
-        return moveTo(offset + (over ? step * kResistance : step));
-    }
+    bool over = offset + step < 0 || offset + step > range();
+    moveTo(offset + (over ? step * kResistance : step));
+}
+
+// The content runs on by the speed it was given.
+void ScrollData::letGo(const Touch& touch) {
     dragging = false;
     if (touch.time - fingerTime > kStoodStill) speed = 0;
     const double thrown = std::exchange(speed, 0);

@@ -44,6 +44,9 @@ struct ScrollData : NodeData {
     Handler<> onScroll;
 
 private:
+    void follow(const Touch& touch);               // from this point on
+    void drag(const Touch& touch);
+    void letGo(const Touch& touch);
     float along(const Touch& touch) const;         // grows as the finger pushes the content on
     void placeInner();
     void tell();

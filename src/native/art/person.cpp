@@ -359,6 +359,63 @@ struct Person {
     }
 };
 
+// Held in the right hand.
+struct Weapon {
+    Brush brush;
+    const PersonPose& pose;
+    BodyView view;
+    int style;
+    Color blade = Color::hex(kBlades[style % std::ssize(kBlades)]);
+    Color wood = Color::hex(0x7a4a2a);
+
+    static constexpr uint32_t kBlades[] = {0xdfe8f2, 0x9fe6ff, 0xffd27a, 0xc9a0ff, 0xff9a8a, 0xa8f5c0};
+
+    // A point of it, so far from the hand.
+    Vec2 along(float far) const { return earlier(0, far); }
+    // The same when the arm was so much higher.
+    Vec2 earlier(float by, float far) const {
+        // Pointed at the eye it would be a stump, so it is held up and out.
+        const float facing = view.toEye > 0 ? view.toEye * view.toEye : 0;
+        const Vec2 aside{-view.toEye * 0.12f - facing * 0.26f, -facing * 0.6f};
+        PersonPose then = pose;
+        then.reach += by;
+        const float angle = then.reach + 1.75f - pose.swept * 0.5f;            // away from the arm; the wrist follows the blow
+        const Vec2 palm = hand(view, then, 1) + Vec2{pose.lean * view.toRight * 0.8f, -pose.bob};
+        return palm + view.at(0, std::sin(angle) * far, -std::cos(angle) * far) + aside * far;
+    }
+
+    void trail() {
+        constexpr int kSteps = 7;
+        std::vector<Vec2> sickle;
+        for (int step = -kSteps; step < kSteps; ++step) {
+            const float share = 1 - static_cast<float>(std::abs(step)) / kSteps;       // 1 at the weapon
+            sickle.push_back(earlier(pose.swept * (1 - share), step < 0 ? 44 : 44 - 26 * share));
+        }
+        brush.glow(Patch(std::move(sickle), 0.5f), 5, fade(lighter(blade, 0.45f), 0.62f));
+    }
+
+    void staff() {                           // with a light at its end
+        brush.part(Limb{along(-16), along(34), 1.7f, 1.7f}, wood, 0.9f);
+        brush.glow(Oval{along(38), 3, 3}, 9, fade(blade, 0.7f));
+        brush.part(Oval{along(38), 4.6f, 4.6f}, blade, 0.9f);
+        brush.flat(Oval{along(38) + Vec2{-1.2f, -1.4f}, 1.4f, 1.4f}, Color::hex(0xffffff));
+    }
+
+    void sword(bool broad) {
+        const float wide = broad ? 3.6f : 2.1f;
+        const float length = broad ? 40.f : 38.f;
+        const bool plain = style % std::ssize(kBlades) == 0;
+        if (!plain) brush.glow(Limb{along(8), along(length), wide, 1}, 5, fade(blade, 0.4f));
+        brush.part(Limb{along(4), along(length), wide, broad ? 1.6f : 0.7f}, blade, 0.9f);
+        brush.flat(Limb{along(6), along(length - 4), 0.6f, 0.4f}, fade(Color::hex(0xffffff), 0.8f));
+        const Vec2 guard = along(4);
+        const Vec2 beyond = along(5);
+        const Vec2 cross{-(beyond.y - guard.y), beyond.x - guard.x};
+        brush.part(Limb{guard + cross * 4.5f, guard + cross * -4.5f, 1.5f, 1.5f}, Color::hex(0xd8a545), 0.8f);
+        brush.part(Limb{along(-6), along(2), 1.6f, 1.6f}, wood, 0.8f);
+    }
+};
+
 }  // namespace
 
 PersonPose PersonPose::at(int state, float moment) {
@@ -404,47 +461,10 @@ void paintPerson(Brush brush, const PersonLook& look, int direction, const Perso
 }
 
 void paintWeapon(Brush brush, int job, int style, int direction, const PersonPose& pose) {
-    BodyView view(direction);
-    constexpr uint32_t kBlades[] = {0xdfe8f2, 0x9fe6ff, 0xffd27a, 0xc9a0ff, 0xff9a8a, 0xa8f5c0};
-    Color blade = Color::hex(kBlades[style % 6]);
-    Color gold = Color::hex(0xd8a545);
-    Color wood = Color::hex(0x7a4a2a);
-    float facing = view.toEye > 0 ? view.toEye * view.toEye : 0;  // pointed at the eye it would be a stump, so it is held up and out
-    Vec2 aside{-view.toEye * 0.12f - facing * 0.26f, -facing * 0.6f};
-    auto earlier = [&](float by, float far) {  // a point of the weapon when the arm was so much higher
-        PersonPose then = pose;
-        then.reach += by;
-        const float angle = then.reach + 1.75f - pose.swept * 0.5f;  // away from the arm; the wrist follows the blow
-        const Vec2 palm = hand(view, then, 1) + Vec2{pose.lean * view.toRight * 0.8f, -pose.bob};
-        return palm + view.at(0, std::sin(angle) * far, -std::cos(angle) * far) + aside * far;
-    };
-    auto along = [&](float far) { return earlier(0, far); };
-    if (pose.swept > 0) {  // its trail
-        constexpr int kSteps = 7;
-        std::vector<Vec2> sickle;
-        for (int step = -kSteps; step < kSteps; ++step) {
-            const float share = 1 - static_cast<float>(std::abs(step)) / kSteps;  // 1 at the weapon
-            sickle.push_back(earlier(pose.swept * (1 - share), step < 0 ? 44 : 44 - 26 * share));
-        }
-        brush.glow(Patch(std::move(sickle), 0.5f), 5, fade(lighter(blade, 0.45f), 0.62f));
-    }
-    if (job == Taoist) {  // a staff with a light
-        brush.part(Limb{along(-16), along(34), 1.7f, 1.7f}, wood, 0.9f);
-        brush.glow(Oval{along(38), 3, 3}, 9, fade(blade, 0.7f));
-        brush.part(Oval{along(38), 4.6f, 4.6f}, blade, 0.9f);
-        brush.flat(Oval{along(38) + Vec2{-1.2f, -1.4f}, 1.4f, 1.4f}, Color::hex(0xffffff));
-        return;
-    }
-    float wide = job == Fighter ? 3.6f : 2.1f;
-    float length = job == Fighter ? 40.f : 38.f;
-    if (style % 6) brush.glow(Limb{along(8), along(length), wide, 1}, 5, fade(blade, 0.4f));
-    brush.part(Limb{along(4), along(length), wide, job == Fighter ? 1.6f : 0.7f}, blade, 0.9f);
-    brush.flat(Limb{along(6), along(length - 4), 0.6f, 0.4f}, fade(Color::hex(0xffffff), 0.8f));
-    Vec2 guard = along(4);
-    Vec2 beyond = along(5);
-    Vec2 cross{-(beyond.y - guard.y), beyond.x - guard.x};
-    brush.part(Limb{guard + cross * 4.5f, guard + cross * -4.5f, 1.5f, 1.5f}, gold, 0.8f);
-    brush.part(Limb{along(-6), along(2), 1.6f, 1.6f}, wood, 0.8f);
+    Weapon weapon{brush, pose, BodyView(direction), style};
+    if (pose.swept > 0) weapon.trail();
+    if (job == Taoist) weapon.staff();
+    else weapon.sword(job == Fighter);
 }
 
 void paintWings(Brush brush, int style, int direction, const PersonPose& pose) {

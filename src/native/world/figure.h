@@ -65,6 +65,10 @@ private:
     void actionEnded(int state) override;
     void arrived(Tile wanted, int flag) override;
 
+    void dressMount();
+    void dressWing();
+    void dressArtefact();
+    void build();
     void buildFigure();
     void buildDrop();
     struct Pose {

@@ -141,34 +141,46 @@ float Figure::height() const {
 
 void Figure::dress() {
     if (!onMap) return;
-    if (!sprite) {
-        sprite = Node::create("avatar");
-        if (kind == GHOST_ITEM) buildDrop();
-        else if (kind == GHOST_TRAP) Stage::floor().add(sprite);
-        else buildFigure();
-        shownAt_ = {-1, -1};
-    }
+    if (!sprite) build();
     if (!walks()) {
         // Drops and traps lie where the figures' layers have their feet.
         sprite.setPosition(kind == GHOST_TRAP ? motion.position() - kFeet : motion.position());
         return;
     }
     shownPose_.reset();
-    bool flies = number(net_mount) > 0;
-    if (flies && !body.child("mount"))
-        body.add(painted("art.cloud", {90, 44}, [](art::Brush brush) { art::paintCloud(brush); }), -5, "mount")
-            .setPosition(kFeet + Vec2{0, 2});
-    if (!flies) body.removeChild("mount");
+    dressMount();
+    dressWing();
+    dressArtefact();
+}
 
-    int glow = number(net_wing_effect);
-    if (glow > 0 && !wingEffect) wingEffect = body.add(Image::create(), 4, "wing_effect").setVisible(false);
-    if (glow > 0) CCAnimManager::getBinAnimateAsync(wingEffect, BIZ_GROUP_EFFECT, glow);
-    else wingEffect.remove();
+void Figure::dressMount() {
+    const bool flies = number(net_mount) > 0;
+    if (!flies) return body.removeChild("mount");
+    if (body.child("mount")) return;
+    const Image cloud = painted("art.cloud", {90, 44}, [](art::Brush brush) { art::paintCloud(brush); });
+    body.add(cloud, -5, "mount").setPosition(kFeet + Vec2{0, 2});
+}
 
+void Figure::dressWing() {                         // with the light of its set
+    const int glow = number(net_wing_effect);
+    if (glow <= 0) return wingEffect.remove();
+    if (!wingEffect) wingEffect = body.add(Image::create(), 4, "wing_effect").setVisible(false);
+    CCAnimManager::getBinAnimateAsync(wingEffect, BIZ_GROUP_EFFECT, glow);
+}
+
+void Figure::dressArtefact() {
     const int orb = number(net_fabao);
-    if (orb > 0 && !artefact) artefact = Stage::figures().add(Node::create("fabao")).setPosition(motion.position());
-    if (orb > 0) showOrb(artefact, art::lightColor(orb));
-    else artefact.remove();
+    if (orb <= 0) return artefact.remove();
+    if (!artefact) artefact = Stage::figures().add(Node::create("fabao")).setPosition(motion.position());
+    showOrb(artefact, art::lightColor(orb));
+}
+
+void Figure::build() {
+    sprite = Node::create("avatar");
+    if (kind == GHOST_ITEM) buildDrop();
+    else if (kind == GHOST_TRAP) Stage::floor().add(sprite);
+    else buildFigure();
+    shownAt_ = {-1, -1};
 }
 
 void Figure::buildFigure() {

@@ -19,6 +19,11 @@ namespace {
 constexpr int kDraw = 4, kSilent = 5;              // sources of a change
 constexpr char kHoleOpener[] = "I2712001";         // opens the hole of a gem
 
+using Place = std::pair<int, int>;                 // container and slot
+constexpr Place kNowhere{-1, -1};
+Place oldPlace(const Value& item) { return {item["currentIndexX"].i(), item["currentIndexY"].i()}; }
+Place newPlace(const Value& item) { return item["indexX"] ? Place{item["indexX"].i(), item["indexY"].i()} : kNowhere; }
+
 // Applies one message to the bag. Its entries tell, for each item id, the last thing that happened to it.
 class Change {
 public:
@@ -35,11 +40,6 @@ public:
     Value entries = Record{};
 
 private:
-    using Place = std::pair<int, int>;             // container and slot
-    static constexpr Place kNowhere{-1, -1};
-    static Place oldPlace(const Value& item) { return {item["currentIndexX"].i(), item["currentIndexY"].i()}; }
-    static Place newPlace(const Value& item) { return item["indexX"] ? Place{item["indexX"].i(), item["indexY"].i()} : kNowhere; }
-
     void note(const Value& itemId, int kind, int container) {
         entries.set(itemId, {{"itemId", itemId}, {"bType", kind}, {"posX", container}});
     }
@@ -244,24 +244,22 @@ SERVER_MESSAGE(S_314_InitItemsControlerResp) {
     }
 }
 
-static std::set<std::pair<int, int>> slotsOf(const Value& change) {
-    std::set<std::pair<int, int>> slots;
-    for (const Value& place : change["removeList"].items()) slots.emplace(place["intValue"].i(), place["intValue2"].i());
+static std::set<Place> placesOf(const Value& change) {
+    std::set<Place> places;
+    for (const Value& place : change["removeList"].items()) places.emplace(place["intValue"].i(), place["intValue2"].i());
     for (const char* list : {"addList", "changeList"})
-        for (const Value& item : change[std::string_view(list)].items()) {
-            slots.emplace(item["currentIndexX"].i(), item["currentIndexY"].i());
-            if (item["indexX"]) slots.emplace(item["indexX"].i(), item["indexY"].i());
-        }
-    return slots;
+        for (const Value& item : change[std::string_view(list)].items()) places.insert({oldPlace(item), newPlace(item)});
+    places.erase(kNowhere);
+    return places;
 }
 
 // A prize that is held back would later overwrite what has come into its slot since.
 static bool meetsHeldPrize(const Value& change) {
     if (net().choujiang_msg.empty()) return false;
-    const std::set<std::pair<int, int>> slots = slotsOf(change);
+    const std::set<Place> places = placesOf(change);
     for (const Value& prize : net().choujiang_msg.items())
-        for (const auto& slot : slotsOf(prize))
-            if (slots.contains(slot)) return true;
+        for (const Place& place : placesOf(prize))
+            if (places.contains(place)) return true;
     return false;
 }
 
