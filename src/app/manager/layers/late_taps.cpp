@@ -93,6 +93,7 @@ void watch(const Node& interface, const Node& windows, const Node& bottom, Touch
     forget();
     all = interface;
     hud = bottom;
+    touchedAt = backdropAt = 0;
     listen(interface, kOverAll, Below::All, std::move(ended));
     listen(windows, kOverTheBackdrop, Below::Windows);
     listen(windows, kOverTheBackdrop, Below::Backdrop, pressOnHud);
@@ -104,12 +105,12 @@ void touchEnded(const Touch& touch) {
 
 void forget() { places.clear(); }
 
-void windowOpened() { keep(underTheFinger(), Below::All, kDoubleTap); }
+void cameUnderTheFinger() { keep(underTheFinger(), Below::All, kDoubleTap); }
 
 void closed(const Node& panel, bool isWindow) {
     if (Input::isActing()) {                       // by the hand: what follows are surplus taps
         keep(underTheFinger(), Below::Hud, kToNotice);
-        if (isWindow) keep(underTheFinger(), Below::All, kDoubleTap);
+        if (isWindow) cameUnderTheFinger();        // what lay behind it
         return;
     }
     if (!isInReach(panel)) return;                 // nobody aims at it
@@ -125,7 +126,6 @@ void backdropCame() {
     inspectHud([] { keepButtons(hud, Below::Backdrop); });
 }
 
-void priceChanged() { keep(underTheFinger(), Below::All, kDoubleTap); }
 void buttonFolded(const Node& button) { keep(button.worldBox(), Below::Hud, kToNotice); }
 
 // Whoever taps now has seen it; but surplus taps on the button that led there go on.
