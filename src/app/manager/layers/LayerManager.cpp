@@ -282,6 +282,7 @@ void tapEnded(const Touch& touch) {
     addClickAnim(touch.point);
     FreeHands::touched();
     net().dispatchEvent(EVENT_GUIDE_CLICKED);
+    LateTaps::touchEnded(touch);
 }
 
 void listen() {

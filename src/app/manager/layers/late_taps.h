@@ -7,7 +7,8 @@ namespace LateTaps {
 
 // From now on they meet nothing. "ended" hears of those that nobody else sees.
 using TouchHandler = std::function<void(const Touch&)>;
-void watch(const Node& interface, const Node& windows, const Node& hud, TouchHandler ended);
+void watch(const Node& interface, const Node& windows, const Node& bottom, TouchHandler ended);
+void touchEnded(const Touch& touch);               // of all others
 void forget();                                     // what comes now has seen the screen as it is
 
 void windowOpened();
