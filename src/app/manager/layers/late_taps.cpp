@@ -19,15 +19,19 @@ constexpr double kDoubleTap = 350, kHandOnTheWay = 800, kToNotice = 2500;      /
 // A place whose taps don't reach what lies below all, below the windows or below the HUD; nor the windows' backdrop.
 enum class Below { All, Windows, Hud, Backdrop };
 struct Place { Rect box; Below below; double until; };
-std::vector<Place> places;
 
-Node all, hud;                                     // the interface
+struct State {
+    Node interface, hud;
+    std::vector<Place> places;
+    double touchedAt = 0, backdropAt = 0;          // ms: the last touch began, the backdrop came by itself
+};
+State state;                                       // anew for each game
 
-void keep(const Rect& box, Below below, double ms) { places.push_back({box, below, Clock::now() + ms}); }
+void keep(const Rect& box, Below below, double ms) { state.places.push_back({box, below, Clock::now() + ms}); }
 
 bool isLate(Vec2 point, Below below) {
-    std::erase_if(places, [now = Clock::now()](const Place& place) { return place.until <= now; });
-    return std::ranges::any_of(places, [&](const Place& place) { return place.below == below && place.box.contains(point); });
+    std::erase_if(state.places, [now = Clock::now()](const Place& place) { return place.until <= now; });
+    return std::ranges::any_of(state.places, [&](const Place& place) { return place.below == below && place.box.contains(point); });
 }
 
 Rect screen() { return {View::origin().x, View::origin().y, View::visible().w, View::visible().h}; }
@@ -46,7 +50,7 @@ Rect underTheFinger() {
 // False when something else covers it.
 bool isInReach(const Node& panel) {
     return std::ranges::any_of(Inspect::buttons(panel), [](const Node& button) {
-        return Inspect::touched(all, button.worldBox().centre()) == button;
+        return Inspect::touched(state.interface, button.worldBox().centre()) == button;
     });
 }
 
@@ -57,22 +61,20 @@ void keepButtons(const Node& panel, Below below) {
 
 // Whoever taps elsewhere has seen the screen as it is.
 void judge(Vec2 point) {
-    if (std::ranges::none_of(places, [&](const Place& place) { return place.box.contains(point); })) forget();
+    if (std::ranges::none_of(state.places, [&](const Place& place) { return place.box.contains(point); })) forget();
 }
-
-double touchedAt = 0, backdropAt = 0;              // ms
 
 // Looks at the HUD as it was before a window hid it.
 void inspectHud(const std::function<void()>& look) {
-    const bool isShown = hud.visible();
-    hud.setVisible(true);
+    const bool isShown = state.hud.visible();
+    state.hud.setVisible(true);
     look();
-    hud.setVisible(isShown);
+    state.hud.setVisible(isShown);
 }
 
 void pressOnHud(const Touch& touch) {
     Node button;
-    if (around(touch.start).contains(touch.point)) inspectHud([&] { button = Inspect::touched(hud, touch.start); });
+    if (around(touch.start).contains(touch.point)) inspectHud([&] { button = Inspect::touched(state.hud, touch.start); });
     button.click();
 }
 
@@ -80,7 +82,7 @@ void listen(const Node& parent, int z, Below below, TouchHandler ended = {}) {
     auto began = [below](const Touch& touch) {
         const bool late = isLate(touch.point, below);
         if (below == Below::All) judge(touch.point);
-        touchedAt = Clock::now();
+        state.touchedAt = Clock::now();
         return late;
     };
     Input::listen(parent.add(Node::create("late_taps"), z), {.began = began, .ended = std::move(ended), .swallow = true});
@@ -90,20 +92,17 @@ void listen(const Node& parent, int z, Below below, TouchHandler ended = {}) {
 
 void watch(const Node& interface, const Node& windows, const Node& bottom, TouchHandler ended) {
     constexpr int kOverAll = 1000, kOverTheBackdrop = 0;
-    forget();
-    all = interface;
-    hud = bottom;
-    touchedAt = backdropAt = 0;
+    state = {.interface = interface, .hud = bottom};
     listen(interface, kOverAll, Below::All, std::move(ended));
     listen(windows, kOverTheBackdrop, Below::Windows);
     listen(windows, kOverTheBackdrop, Below::Backdrop, pressOnHud);
 }
 
 void touchEnded(const Touch& touch) {
-    if (touchedAt < backdropAt && !hud.visible()) pressOnHud(touch);
+    if (state.touchedAt < state.backdropAt && !state.hud.visible()) pressOnHud(touch);
 }
 
-void forget() { places.clear(); }
+void forget() { state.places.clear(); }
 
 void cameUnderTheFinger() { keep(underTheFinger(), Below::All, kDoubleTap); }
 
@@ -121,16 +120,16 @@ void closed(const Node& panel, bool isWindow) {
 
 void backdropCame() {
     if (Input::isActing()) return;
-    backdropAt = Clock::now();
+    state.backdropAt = Clock::now();
     keep(screen(), Below::Backdrop, kHandOnTheWay);
-    inspectHud([] { keepButtons(hud, Below::Backdrop); });
+    inspectHud([] { keepButtons(state.hud, Below::Backdrop); });
 }
 
 void buttonFolded(const Node& button) { keep(button.worldBox(), Below::Hud, kToNotice); }
 
 // Whoever taps now has seen it; but surplus taps on the button that led there go on.
 void mapChanged() {
-    std::erase_if(places, [](const Place& place) { return place.below != Below::Hud; });
+    std::erase_if(state.places, [](const Place& place) { return place.below != Below::Hud; });
 }
 
 void viewChanged() { keep(screen(), Below::All, kHandOnTheWay); }
