@@ -120,9 +120,10 @@ void update_shenshou_effect(const Value& id) {
     beast.stopAllActions();
     shownBy(beast).busy = false;
     beast.setAnchor({0.5f, 0.5f}).setRotation(0).setScale({side(direction), 1}).setZ(place.order);
-    // Its art floats at this height. The painted one stands on the ground beside its master.
+    // Its art floats there. The painted one stands on the ground, close to its master.
     const bool painted = CCBinManager::getFrameData(BIZ_GROUP_CLOTH, resource * 100).painted();
-    MyUtil::showBinCloth(beast, resource, {.offX = -35, .offY = painted ? -place.y : 0, .dir = drawn(direction)});
+    const Vec2 toGround = painted ? Vec2{-side(direction) * place.x / 2, -static_cast<float>(place.y)} : Vec2();
+    MyUtil::showBinCloth(beast, resource, {.offX = -35 + toGround.x, .offY = toGround.y, .dir = drawn(direction)});
     beast.run(act::moveTo(0.1, {place.x, place.y}));
 }
 

@@ -1,6 +1,7 @@
 // The phone's lower right corner. One button switches between its two faces: the fight view and the function grid.
 #include "app/control/skill/SkillControl.h"
 #include "app/editions.h"
+#include "app/manager/free_hands.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/layers/late_taps.h"
 #include "app/manager/red_dots/RedNodeManager.h"
@@ -131,14 +132,13 @@ private:
 
     void restartReturn() { left_time_ = GameConfigManager::getGlobalInt("funcToFightCD").i(); }
 
+    // Never under a window: a tap there would be taken for one that was meant for the old view.
     void countToReturn() {
-        constexpr int kWindows = 2;
-        if (left_time_ <= 0) {
-            LateTaps::viewChanged();
-            handleChangeShowInfo(FightView, true);
-            RedNodeManager::checkQH();
-        } else if (LayerManager::hasOpenedAndVisiblePanels(kWindows)) restartReturn();
-        else --left_time_;
+        if (FreeHands::windowIsOpen()) return restartReturn();
+        if (--left_time_ >= 0) return;
+        LateTaps::viewChanged();
+        handleChangeShowInfo(FightView, true);
+        RedNodeManager::checkQH();
     }
 
     // The fold of item slots, and the button that it covers --------------------------------------------------------
