@@ -131,8 +131,12 @@ TEST_F(TaskPopUps, ALevelPillThatArrivesBecomesTheWay) {
 
 TEST_F(TaskPopUps, TheChainLeadsBackToTheSkills) {
     enterAsVeteran();
+    server.run(R"([["do", "hand out the chain"], ["do", "count task", {"id": "TltimeT1004", "count": 1, "goal": 1}]])");
     open("Panel_xianshi_task", {{"panel", "skill"}});
     step(0.6);
+    tap("btn_get");                                // another one waits, so it opens anew
+    step(0.6);
+    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_skill_baseExt"));
     tap("btn_close");
     step(0.6);
     EXPECT_TRUE(LayerManager::isPanelOpened("Panel_skill_baseExt"));
@@ -156,13 +160,19 @@ TEST_F(TaskPopUps, TheChainEndsWithItsSixthReward) {
     openChain();
     EXPECT_EQ(textOf("txt_jindu", 3), "(14/20)");
     EXPECT_TRUE(shown("img_lock"));
-    server.run(R"([["for", "step in [3, 4, 5]", [["do", "count task", {"id": "TltimeT100${step}", "count": 1, "goal": 1}]]]])");
-    for (int task = 2; task <= 5; ++task) {
+    server.run(R"([["for", "step in [4, 5]", [["do", "count task", {"id": "TltimeT100${step}", "count": 1, "goal": 1}]]]])");
+    LayerManager::close("Panel_xianshi_task");
+    step(0.3);
+    openChain();
+    for (bool anotherWaits : {true, true, false}) {
         tap("btn_get");
         step(0.6);
-        EXPECT_FALSE(LayerManager::isPanelOpened("Panel_xianshi_task"));
-        openChain();
+        EXPECT_EQ(LayerManager::isPanelOpened("Panel_xianshi_task"), anotherWaits);
     }
+    server.run(R"([["do", "count task", {"id": "TltimeT1003", "count": 1, "goal": 1}]])");
+    openChain();
+    tap("btn_get");
+    step(0.6);
     EXPECT_TRUE(FunManager::isOpenById("so_319"));
     int prizes = net().getAllItemCountById({}, "I2903008");
     tap("btn_get");

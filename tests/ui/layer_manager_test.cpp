@@ -89,7 +89,7 @@ protected:
     }
     static void tapBeside() {                      // where no window is
         step(0.9);                                 // he has seen what came
-        Input::tap({5, 700});
+        Input::tap({200, 450});
         step();
     }
 
