@@ -12,7 +12,6 @@
 #include "app/net/NetClient.h"
 #include "app/ui/hosts/page_host.h"
 #include "core/clock.h"
-#include "core/report.h"
 #include "engine/view.h"
 #include "practice/player.h"
 

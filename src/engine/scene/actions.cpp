@@ -7,7 +7,6 @@
 #include <numbers>
 #include <utility>
 
-#include "core/report.h"
 #include "engine/scene/data.h"
 #include "engine/widgets.h"
 

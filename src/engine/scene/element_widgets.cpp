@@ -2,7 +2,6 @@
 #include <cmath>
 #include <unordered_map>
 
-#include "core/report.h"
 #include "engine/rich_text.h"
 #include "engine/scene/element.h"
 #include "engine/scene/image.h"

@@ -7,7 +7,6 @@
 #include <bit>
 #include <cmath>
 #include <map>
-#include <memory>
 #include <unordered_map>
 #include <utility>
 

@@ -1,7 +1,6 @@
 #include "engine/rich_text.h"
 
 #include <algorithm>
-#include <optional>
 #include <utility>
 
 #include "engine/scene/data.h"

@@ -5,7 +5,6 @@
 
 #include <cctype>
 #include <cstring>
-#include <map>
 #include <memory>
 #include <pugixml.hpp>
 #include <unordered_map>

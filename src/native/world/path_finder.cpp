@@ -1,7 +1,6 @@
 #include "native/world/path_finder.h"
 
 #include <array>
-#include <limits>
 
 namespace {
 

@@ -1,6 +1,5 @@
 #include "practice/reach/taps.h"
 
-#include <algorithm>
 #include <stdexcept>
 
 #include "app/const/Const.h"

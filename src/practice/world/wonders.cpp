@@ -1,6 +1,5 @@
 #include "practice/world/wonders.h"
 
-#include <algorithm>
 #include <string>
 #include <utility>
 #include <vector>
