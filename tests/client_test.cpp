@@ -159,6 +159,7 @@ std::string ClientTest::promptText() {
 }
 
 void ClientTest::answerPrompt(std::string_view button) {
+    step(Player::kBetweenTaps);                    // he reads it
     Node box = prompt();
     if (!box) ADD_FAILURE() << "there is no question to answer";
     else if (Node target = box.find(button); !target.shown()) ADD_FAILURE() << "the question has no " << button;

@@ -23,6 +23,11 @@ void replaceAll(std::string& text, std::string_view what, std::string_view with)
     for (size_t at = text.find(what); at != std::string::npos; at = text.find(what, at + with.size())) text.replace(at, what.size(), with);
 }
 
+void addPart(std::string& text, std::string_view separator, std::string_view part) {
+    if (!text.empty()) text += separator;
+    text += part;
+}
+
 Value splitList(const Value& text, std::string_view separator) {
     Value pieces = Value::list();
     const Value whole = text.isText() ? text : Value(text.str());

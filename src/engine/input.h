@@ -15,11 +15,7 @@ struct Listener {
 void listen(Node owner, Listener listener);
 void takeAsGesture(const Touch& touch);            // while it moves: its end taps nothing
 
-// For so long a further tap where the last one fell clicks nothing, or nothing inside that node: it may be the second half of a
-// double tap.
-void restWhereTapped(double seconds, Node inside = {});
-
-bool fallsWhereTapped(Vec2 point);                 // where the last tap pressed something
+Vec2 lastTap();                                    // where the last one pressed something
 bool fallsBetweenButtons(Vec2 point);              // into the gap of two neighbours: it was meant for one of them
 bool isActing();                                   // what runs now answers a touch or a key
 

@@ -194,8 +194,7 @@ TEST_F(Carnival, EachHuntPaysBackWhatThePageCounts) {
     server.run(R"([["give", "I2204001,10"]])");
     press("btn_get");
     press("btn_10");
-    press("btn_close");
-    shut("Panel_xunbao_base");
+    for (int windows = 0; windows < 2; ++windows) press("btn_close");
     walkTo("寻宝狂欢", "八折寻宝");
     EXPECT_EQ(std::stoi(textOf("txt_num_value")) - saved, 400);
     EXPECT_EQ(net().getDiamond() - diamonds, 400);

@@ -2,6 +2,7 @@
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/config/immortal.h"
 #include "app/myutil/costs.h"
+#include "core/format.h"
 #include "practice/ways.h"
 #include "with_items.h"
 
@@ -107,9 +108,17 @@ TEST_F(Furnace, InThePracticeGameAPieceIsActivatedRaisedAndBrokenThrough) {
     EXPECT_EQ(playerValue(attr_XuanBingLv), 21);
     EXPECT_EQ(net().getDiamond(), diamonds - 1000);
     EXPECT_TRUE(!shown("img_star_1").gray() && shown("img_star_2").gray());
-    net().sendUseItem(1, net().getItemById({}, "I2402003")["currentIndexY"].i());
+    tap("灵宝");
+    server.run(R"([["give", {"I2402001": 7, "I2402003": 2}]])");
     step(0.3);
-    EXPECT_EQ(playerValue(attr_LingBaoExp), 15000);
+    const int before = static_cast<int>(playerValue(attr_LingBaoExp));
+    const std::string inBag = textOf("txt_in_bag");
+    tap("txt_in_bag");
+    step(0.3);
+    EXPECT_GE(playerValue(attr_LingBaoExp), before + 20700);
+    EXPECT_EQ(inBag, formatText("使用背包中的精华（%d点经验）", {static_cast<int>(playerValue(attr_LingBaoExp)) - before}));
+    EXPECT_EQ(textOf("txt_yongyou"), numberText(playerValue(attr_LingBaoExp)));
+    EXPECT_FALSE(shown("txt_in_bag")) << "all is used";
 }
 
 TEST_F(Furnace, WithoutAWishItOpensOnTheFirstPieceThatIsOpen) {

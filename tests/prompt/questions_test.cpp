@@ -23,6 +23,7 @@ TEST_F(Questions, WaitInLineWithoutTheirDoubles) {
     showPrompt("多少？", {}, {}, {{"mType", "input"}});
     EXPECT_TRUE(isOpen("Panel_prompt_input"));     // these do not wait
     LayerManager::close("Panel_prompt_input");
+    step(1);
 
     EXPECT_EQ(promptText(), "A");
     confirm();

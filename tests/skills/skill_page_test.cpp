@@ -60,6 +60,8 @@ TEST_F(SkillPage, TheLinkOpensOnTheFirstSkillThatCanRiseWhichIsPaidOnce) {
     EXPECT_TRUE(says(read(shown("ListView_1", 2)), "0/400"));
     tap("btn_duihuan_0");
     EXPECT_NOT_SENT(C_361_IntStrMsg);
+    push(S_394_IntStrMsg, {{"strValue", "100005002"}, {"intValue", 240}});
+    EXPECT_TRUE(says(read(shown("ListView_1", 2)), "240/400")) << "what was left of it";
 
     tap("ListView_1", 4);
     EXPECT_TRUE(says(read(shown("ListView_1", 4)), "MAX"));

@@ -88,7 +88,7 @@ protected:
         return count;
     }
     static void tapBeside() {                      // where no window is
-        step(0.4);
+        step(0.9);                                 // he has seen what came
         Input::tap({5, 700});
         step();
     }

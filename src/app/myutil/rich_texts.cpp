@@ -81,9 +81,9 @@ std::string getMagicValueTxt(const Value& attribute, const Value& value, Percent
     auto written = [&](const Value& number) { return percentText(number, share ? percent : Percent::Raw); };
     std::string text;
     if (value.isList())
-        for (const Value& part : value.items()) text += (text.empty() ? "" : "-") + written(part);
+        for (const Value& part : value.items()) util::addPart(text, "-", written(part));
     else if (std::string range = value.str(); range.find(',') != std::string::npos)
-        for (const std::string& part : util::split(range, ",")) text += (text.empty() ? "" : "-") + written(part);
+        for (const std::string& part : util::split(range, ",")) util::addPart(text, "-", written(part));
     else text = written(value);
     return text;
 }

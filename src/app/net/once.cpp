@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "core/clock.h"
-#include "engine/input.h"
 
 namespace {
 
@@ -48,9 +47,4 @@ void sendUnlessDoubleTapped(int id, const Value& body, MessageState::Callback do
         else net().passOn(answer);
     };
     sendOnce(id, body, std::move(take), false);
-}
-
-void restAfterPaying() {
-    constexpr double kToReadThePrice = 0.4;        // s
-    Input::restWhereTapped(kToReadThePrice);
 }

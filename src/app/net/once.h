@@ -15,7 +15,3 @@ bool takeOver(int id, const Value& body, const std::function<void(const ServerAn
 
 // What may well be done again at once, but not by a double tap. Without "done" the answer goes to whoever listens for it.
 void sendUnlessDoubleTapped(int id, const Value& body, MessageState::Callback done = {});
-
-// Diamonds or money went. What was tapped for it takes no further tap until the new price has stood there for a moment, however
-// fast the answer came: nobody pays a price that he has not seen.
-void restAfterPaying();

@@ -3,7 +3,7 @@
 #include <unordered_map>
 #include <utility>
 
-#include "app/manager/layers/after_closing.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/net/once.h"
 #include "core/clock.h"
 #include "core/report.h"
@@ -67,16 +67,6 @@ bool Panel::ask(int id, const Value& body, AskSteps steps) {
     return true;
 }
 
-namespace {
-int drawings = 0;                                  // of answers: one may bring the next
-struct Drawing {
-    Drawing() { ++drawings; }
-    ~Drawing() { --drawings; }
-};
-}  // namespace
-
-bool LayerManager::isAnswerDrawn() { return drawings > 0; }
-
 void Panel::takeAnswer(const ServerAnswer& answer, const AskSteps& steps, const Value& sent, const Value& sight, int number) {
     auto isAwaited = [&] { return underWay_ && underWay_->number == number; };
     const bool granted = answer.result == 0;
@@ -89,10 +79,8 @@ void Panel::takeAnswer(const ServerAnswer& answer, const AskSteps& steps, const 
     const bool shows = stillShows(sight);
     if (!granted) {
         if (shows) steps.refused(answer.result);
-    } else if (shows && (!steps.holds || isAwaited())) {
-        const Drawing now;
-        steps.draw(answer.body, sent);
-    } else if (steps.holds) {                      // no animation will end it
+    } else if (shows && (!steps.holds || isAwaited())) steps.draw(answer.body, sent);
+    else if (steps.holds) {                        // no animation will end it
         if (isAwaited()) underWay_.reset();
         net().checkChouJiangTips();
     }

@@ -101,27 +101,13 @@ bool isBelow(const Node& node, const Node& parent) {
     return false;
 }
 
-// Where the last tap fell, and what takes no further one there for a while.
-struct Rest {
-    bool ofAll;                                    // else only of what stands inside
-    Node inside;
-    double from, until;                            // ms
-    bool holds() const { return from <= Clock::now() && Clock::now() < until; }
-};
 int answering = 0;                                 // touches and keys, one within the other
 struct Answering {
     Answering() { ++answering; }
     ~Answering() { --answering; }
 };
 
-Vec2 lastTap;
-std::vector<Rest> rests;
-
-bool isHasty(const Node& node, Vec2 point) {
-    return Input::fallsWhereTapped(point) && std::ranges::any_of(rests, [&](const Rest& rest) {
-        return rest.holds() && (rest.ofAll || node == rest.inside || isBelow(node, rest.inside));
-    });
-}
+Vec2 tappedAt;
 
 void offer(Finger& finger) {
     for (size_t i = 0; i < finger.claims.size() && !finger.dragged; ++i) {
@@ -182,11 +168,10 @@ void end(Finger& finger) {
     for (const Claim& claim : std::vector(finger.claims)) {
         // Hidden or moved by its own handler it was tapped all the same.
         bool tapped = !claim.listener && finger.touch.phase == Touch::Ended && !finger.dragged && !finger.isGesture &&
-                      over(claim.node, point) && !isHasty(claim.node, point);
+                      over(claim.node, point);
         send(claim, finger.touch);
         if (!tapped) continue;
-        lastTap = point;
-        rests.clear();
+        tappedAt = point;
         claim.node.click();
     }
 }
@@ -206,15 +191,7 @@ void takeAsGesture(const Touch& touch) {
     if (auto found = fingers.find(touch.id); found != fingers.end()) found->second->isGesture = true;
 }
 
-void restWhereTapped(double seconds, Node inside) {
-    std::erase_if(rests, [](const Rest& rest) { return !rest.holds(); });
-    rests.push_back({!inside, inside, Clock::now(), Clock::now() + seconds * 1000});
-}
-
-bool fallsWhereTapped(Vec2 point) {
-    constexpr float kSamePlace = 40;
-    return std::hypot(point.x - lastTap.x, point.y - lastTap.y) <= kSamePlace;
-}
+Vec2 lastTap() { return tappedAt; }
 
 bool fallsBetweenButtons(Vec2 point) {
     std::vector<Rect> near;

@@ -1,7 +1,6 @@
 #include "app/manager/layers/LayerManager.h"
 
 #include <algorithm>
-#include <iterator>
 
 #include "app/const/GlobalDef.h"
 #include "app/control/main_role/MainRole.h"
@@ -10,8 +9,7 @@
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/SoundManager.h"
 #include "app/manager/free_hands.h"
-#include "app/manager/layers/after_closing.h"
-#include "app/manager/layers/parts.h"
+#include "app/manager/layers/late_taps.h"
 #include "app/manager/layers/state.h"
 #include "app/myutil/clicks.h"
 #include "app/net/NetClient.h"
@@ -29,28 +27,10 @@ using namespace parts;
 
 std::unique_ptr<State> parts::state;
 
-bool parts::isInside(const Panel& panel) {
-    return !panel.host.empty() && std::ranges::find(state->baseLayers, panel.widget.parent()) == std::end(state->baseLayers);
-}
-
 namespace {
 
 constexpr int BgShadeLv = kWindowLevel;            // the level whose windows share the grey backdrop
 constexpr int BgShadeOpacity = 120;
-
-struct LayerKind { const char* key; const char* node; };
-// clang-format off
-constexpr LayerKind kLayers[] = {                  // by level
-    {"bottom_layer", "UI_BOTTOM_LAYER"}, {"board_layer", "UI_BOARD_LAYER"}, {"center_layer", "UI_CENTER_LAYER"},
-    {"top_layer", "UI_TOP_LAYER"}, {"tips_layer", "UI_TIPS_LAYER"}};
-// clang-format on
-
-std::shared_ptr<Panel> panelOf(const std::string& name) {
-    if (state)
-        for (const auto& [open, panel] : state->panel_list)
-            if (open == name) return panel;
-    return nullptr;
-}
 
 // Where a panel is opened as a page.
 struct Hosting {
@@ -84,8 +64,11 @@ void showMainUI() {
 // The shared backdrop under the windows
 void handleLayerShade() {
     if (!state) return;
-    bool on = otherWindowVisible();
-    if (on && !state->shade.visible()) state->shade.setOpacity(BgShadeOpacity);
+    const bool on = otherWindowVisible();
+    if (on && !state->shade.visible()) {
+        state->shade.setOpacity(BgShadeOpacity);
+        LateTaps::backdropCame();
+    }
     state->shade.setVisible(on).setTouchable(on);
 }
 
@@ -100,6 +83,9 @@ void createBgShade() {
     });
     state->baseLayers[kWindowLevel].add(state->shade, 0, "layer_shade");
 }
+
+// Not a part of the HUD nor a notice
+bool isWindow(const PanelRow& row) { return row.def.layerLv == kWindowLevel || row.def.layerLv == kOverWindowsLevel || row.def.shade; }
 
 void openSound(const PanelRow& row) {
     bool sounds = row.def.layerLv >= kWindowLevel ? row.def.openNoSound.value_or(0) == 0 : row.def.openNoSound == 0;
@@ -164,14 +150,13 @@ void showAsPage(PanelRow& row, Node widget, Node inside, const Value& args) {
 
 void showOnLayer(PanelRow& row, Node widget, const Value& args) {
     constexpr int kLowZ = 1, kUsualZ = 100;
+    const int level = row.def.layerLv;
     place(row, widget, args["align"]);
-    if (row.def.layerLv == kWindowLevel) handleLayerShade();
-    const int level = std::clamp<int>(row.def.layerLv, kHudLevel, kTipsLevel);
+    if (level == kWindowLevel) handleLayerShade();
     const bool low = level == kHudLevel || level == kTipsLevel;
     state->baseLayers[level].add(widget, row.def.zorder.value_or(low ? kLowZ : kUsualZ));
     row.opening = widget.position();
-    constexpr double kDoubleTap = 0.3;             // s; its second half does not mean a button that the first brought up
-    if (!low) Input::restWhereTapped(kDoubleTap, widget);
+    if (isWindow(row)) LateTaps::windowOpened();
 
     auto finish = [name = row.name, widget, args] { updateFunc(name, widget, args); };
     if (row.def.openAnimation == "Scale" || row.def.openAnimation == "RightIn") animate(row, widget, finish);
@@ -225,10 +210,42 @@ void reopen(const std::string& name, const std::shared_ptr<Panel>& panel, const 
     net().dispatchEvent(EVENT_PANEL_OPENED, {{"pName", name}});
 }
 
+Panel* openFor(const Hosting& hosting, const std::string& name, const Value& args, bool autoClose, bool skipSystemCheck) {
+    if (game::isForbiddenRecharge() && name == "Panel_hd_sclb_base") return nullptr;
+    PanelRow* row = getComponentByName(name);
+    if (!row && state && onUnknownPanel) onUnknownPanel(name);
+    if (!row) return nullptr;
+    const bool phoneOnly = row->def.calss_win == "";
+    if ((WINDOWS_APP && phoneOnly) || (row->def.mFlag == 1 && row->curState == ToOpen)) return nullptr;
+    if (row->def.kuafuNotOpen && net().isKuaFu()) {
+        net().showError("e_34004");
+        return nullptr;
+    }
+    row->autoClose = autoClose;
+    if (!skipSystemCheck && !FunManager::canOpenPanel(name) && !FunManager::checkIsOpen(name, args)) return nullptr;     // it tells why
+    if (row->curState == Creating || row->curState == Closing) return nullptr;
+    if (auto panel = panelOf(name)) {
+        if (!hosting.host.empty()) {
+            panel->hostTab = hosting.tab;
+            panel->markShown();
+        }
+        reopen(name, panel, args);
+        return panel.get();
+    }
+    row->openStartTime = game::getTime();
+    row->curState = ToOpen;
+    return createPanel(row, args, hosting);
+}
+
 // The row while this widget is the one that it closes; after a new login it may already stand for another opening.
 PanelRow* closingRow(const std::string& name, Node widget) {
     PanelRow* row = getComponentByName(name);
     return row && row->closing == widget ? row : nullptr;
+}
+
+void takeAway(const std::string& name, Node widget) {
+    widget.remove();
+    if (PanelRow* row = closingRow(name, widget)) row->curState = Closed;
 }
 
 void finishClosing(const std::string& name, Node widget, int level) {
@@ -257,24 +274,7 @@ void tapEnded(const Touch& touch) {
     net().dispatchEvent(EVENT_GUIDE_CLICKED);
 }
 
-std::vector<Rect> buttonsOf(const Node& window) {
-    if (!window.visible()) return {};
-    std::vector<Rect> boxes;
-    if (scene::isKind(window, "Button")) boxes.push_back(window.worldBox());
-    for (const Node& child : window.children()) std::ranges::move(buttonsOf(child), std::back_inserter(boxes));
-    return boxes;
-}
-
-// A tap on the place of a button whose window closed with the server's answer, such as the next reward: it comes too late, but presses
-// nothing that lies behind.
-bool meantAButtonThatIsGone(const Touch& touch) {
-    constexpr double kToSeeAndAim = 2500;          // ms
-    return game::getTime() - state->gone.at < kToSeeAndAim &&
-           std::ranges::any_of(state->gone.buttons, [&](const Rect& box) { return box.contains(touch.point); });
-}
-
 void listen() {
-    Input::listen(state->baseLayers[kWindowLevel], {.began = meantAButtonThatIsGone, .swallow = true});
     Input::listen(state->baseLayers[kTipsLevel], {.began = [](const Touch&) { return true; }, .ended = tapEnded});
     EventProxy& events = state->events;
     events.addEventListener(EVENT_OPEN_PANEL, [](const Value& event) { open(event["str"].str(), event); });
@@ -285,9 +285,7 @@ void listen() {
     });
     events.addEventListener(EVENT_MAP_ENTER, [](const Value&) {
         closeAutomatic(true);
-        Scheduler::once(0, [] {                    // whoever taps now has seen the new map
-            if (state) state->gone = {};
-        });
+        Scheduler::once(0, LateTaps::forget);      // whoever taps now has seen the new map
     });
     events.addEventListener(EVENT_PHONE_STATUS_BAR_ORIENT_CHANGE, [](const Value&) { refreshAdaptPanel(); });
     events.addEventListener(EVENT_KEYBOARD_DOWN, onKeyboard);
@@ -307,6 +305,7 @@ Node init() {
     fillScreen(state->baseLayers[kWindowLevel]);
     state->baseLayers[kWindowLevel].setAnchor({0, 0}).setPosition(0, 0);
     createBgShade();
+    LateTaps::watch(root, state->baseLayers[kWindowLevel], state->baseLayers[kHudLevel], tapEnded);
     listen();
     showBottomUI();
     state->releaseFramesTimer = Scheduler::every(ReleaseGap, [](double) { autoReleaseUnusedFrames(); });
@@ -321,33 +320,6 @@ void dispose() {
     state->events.removeAllEventListeners();
     Scheduler::cancel(state->releaseFramesTimer);
     state.reset();
-}
-
-static Panel* openFor(const Hosting& hosting, const std::string& name, const Value& args, bool autoClose, bool skipSystemCheck) {
-    if (game::isForbiddenRecharge() && name == "Panel_hd_sclb_base") return nullptr;
-    PanelRow* row = getComponentByName(name);
-    if (!row && state && onUnknownPanel) onUnknownPanel(name);
-    if (!row) return nullptr;
-    const bool phoneOnly = row->def.calss_win == "";
-    if ((WINDOWS_APP && phoneOnly) || (row->def.mFlag == 1 && row->curState == ToOpen)) return nullptr;
-    if (row->def.kuafuNotOpen && net().isKuaFu()) {
-        net().showError("e_34004");
-        return nullptr;
-    }
-    row->autoClose = autoClose;
-    if (!skipSystemCheck && !FunManager::canOpenPanel(name) && !FunManager::checkIsOpen(name, args)) return nullptr;     // it tells why
-    if (row->curState == Creating || row->curState == Closing) return nullptr;
-    if (auto panel = panelOf(name)) {
-        if (!hosting.host.empty()) {
-            panel->hostTab = hosting.tab;
-            panel->markShown();
-        }
-        reopen(name, panel, args);
-        return panel.get();
-    }
-    row->openStartTime = game::getTime();
-    row->curState = ToOpen;
-    return createPanel(row, args, hosting);
 }
 
 Panel* open(const std::string& name, const Value& args, bool autoClose, bool skipSystemCheck) {
@@ -373,48 +345,29 @@ void close(const std::string& name, bool noSound, bool byDispose) {
     const Node widget = panel->widget;
     const int level = row->def.layerLv;
     const bool atOnce = row->def.closeNoDelay;
-    const bool isWindow = level >= kWindowLevel && level < kTipsLevel;
-    if (isWindow && Input::isActing()) state->closedByHandAt = game::getTime();
-    if (isWindow && !Input::isActing())
-        state->gone = {game::getTime(), widget.worldBox(), isAnswerDrawn() ? buttonsOf(widget) : std::vector<Rect>()};
     const bool isPage = !panel->host.empty();      // it can't wait: its window may go first, or choose it again
-    noSound = noSound || isInside(*panel);
+    const bool inside = isInside(*panel);
+    if (!inside && !byDispose) isWindow(*row) ? LateTaps::windowClosed(widget) : LateTaps::hudPartClosed(widget);
+    if (!noSound && !inside && row->def.openNoSound != 1) SoundManager::playPanelCloseSound(name);
     forget(name);
     row->curState = Closing;
     row->closing = widget;
     row->opening.reset();                          // a finishing step that still waits must not follow
-    if (!noSound && row->def.openNoSound != 1) SoundManager::playPanelCloseSound(name);
     widget.setVisible(false);
     handleLayerShade();
     panel->markLeft(byDispose);
     guarded(name + ".preClose", [&] { panel->preClose(); });
-    auto takeAway = [=] {
-        widget.remove();
-        if (PanelRow* closed = closingRow(name, widget)) closed->curState = Closed;
-    };
-    if (atOnce) takeAway();
+    if (atOnce) takeAway(name, widget);
     guarded(name + ".onClose", [&] { panel->onClose(byDispose); });
-    if (!atOnce && !isPage && widget.onScene()) {
-        widget.after(0, [=] {
-            takeAway();
-            finishClosing(name, widget, level);
-        });
-    } else {
-        if (!atOnce) takeAway();                   // time stands still beside the scene
+    auto finish = [=] {
+        if (!atOnce) takeAway(name, widget);
         finishClosing(name, widget, level);
-    }
+    };
+    if (atOnce || isPage || !widget.onScene()) finish();       // beside the scene time stands still
+    else widget.after(0, finish);
     if (byDispose || level != kWindowLevel) return;
     handleLayerShade();                            // its onClose may have shown the window below again
     showMainUI();
-}
-
-bool windowHasJustGone(Vec2 point) {
-    constexpr double kOnTheWay = 1500;             // ms: the next tap of a row, and the time to see that it is too late
-    constexpr double kImpatient = 2500;            // who taps its button again and again
-    if (!state) return false;
-    const double now = game::getTime();
-    const bool isSurplus = now - state->closedByHandAt < kImpatient && Input::fallsWhereTapped(point);
-    return isSurplus || (now - state->gone.at < kOnTheWay && state->gone.box.contains(point));
 }
 
 void closePanelsByLv(int level) {
@@ -428,75 +381,6 @@ void closeAll(bool byDispose) {
     if (!state) return;
     auto panels = state->panel_list;
     for (const auto& [name, panel] : panels) close(name, true, byDispose);
-}
-
-PanelRow* getComponentByName(const std::string& name) {
-    if (!state) return nullptr;
-    auto found = state->components.find(name);
-    return found == state->components.end() ? nullptr : &found->second;
-}
-
-int getPanelState(const std::string& name) {
-    PanelRow* row = getComponentByName(name);
-    return row ? row->curState : Init;
-}
-
-Panel* getPanelByName(const std::string& name) {
-    if (!state) return nullptr;
-    if (auto panel = panelOf(name)) return panel.get();
-    for (const auto& [open, panel] : state->panel_list)
-        for (Panel* page = panel->shownPage(); page; page = page->shownPage())
-            if (page->name == name) return page;
-    return nullptr;
-}
-
-Value callPanel(const std::string& name, Key function, const Value& args) {
-    Panel* panel = getPanelByName(name);
-    return panel ? panel->shared_from_this()->var[function](args) : Value();
-}
-
-bool isPanelOpened(const std::string& name) { return getPanelByName(name) != nullptr; }
-
-bool hasOpenedAndVisiblePanels(int level) {
-    return state && std::any_of(state->panel_list.begin(), state->panel_list.end(), [&](const auto& open) {
-        return getPanelLv(open.first) == level && open.second->widget.visible() && !isInside(*open.second);
-    });
-}
-
-void setPanelVisible(const std::string& name, bool visible) {
-    if (auto panel = panelOf(name)) panel->widget.setVisible(visible);
-}
-bool isPanelVisible(const std::string& name) {
-    Panel* panel = getPanelByName(name);
-    return panel && panel->widget.visible();
-}
-
-int getPanelLv(const std::string& name) {
-    PanelRow* row = getComponentByName(name);
-    return row ? row->def.layerLv : -1;
-}
-
-Panel* getMiniCenter() { return getPanelByName("minicenter"); }
-Panel* getMiniSkill() { return getPanelByName("miniskill"); }
-
-BaseLayer getLayerByName(std::string_view key) {
-    for (int level = 0; state && level < kLevels; ++level)
-        if (kLayers[level].key == key) return {state->baseLayers[level], level};
-    return {};
-}
-
-void addToLayer(Node node, std::string_view key, Value z) {
-    if (Node layer = getLayerByName(key).layer) layer.add(node, z ? z.i() : node.z());
-}
-
-void setTopLayerVisible(bool visible) { getLayerByName("top_layer").layer.setVisible(visible); }
-void setBottomVisible(bool visible) { getLayerByName("bottom_layer").layer.setVisible(visible); }
-bool isBottomVisible() { return getLayerByName("bottom_layer").layer.visible(); }
-
-Node LoadWidget(std::string_view path) {
-    Node widget = Layout::load(path);
-    if (!widget) net().showErrTxt("界面文件缺失或损坏，暂时无法打开");
-    return widget;
 }
 
 }  // namespace LayerManager

@@ -6,11 +6,6 @@
 #include "app/manager/layers/LayerManager.h"
 #include "engine/scheduler.h"
 
-namespace LayerManager {
-bool windowHasJustGone(Vec2 point);                // a tap that comes now was meant for it, and not for the map
-bool isAnswerDrawn();                              // a panel shows right now what the server has answered it
-}
-
 inline bool isClosing(const std::string& panel) { return LayerManager::getPanelState(panel) == LayerManager::Closing; }
 
 // A panel refuses to open from its close() until the next frame has taken its widget away. This waits for that: at once when it is

@@ -6,7 +6,7 @@
 #include "app/editions.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/platform/PlatformManager.h"
-#include "app/manager/layers/parts.h"
+#include "app/manager/layers/state.h"
 #include "app/net/NetClient.h"
 
 namespace LayerManager {

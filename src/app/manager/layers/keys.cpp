@@ -2,7 +2,7 @@
 #include <array>
 
 #include "app/manager/layers/LayerManager.h"
-#include "app/manager/layers/parts.h"
+#include "app/manager/layers/state.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/net/NetClient.h"
 

@@ -1,6 +1,5 @@
 // Where panels stand on the screen and how they come in, their own backdrops, and the ring that a tap leaves.
 #include "app/manager/LayoutManager.h"
-#include "app/manager/layers/parts.h"
 #include "app/manager/layers/state.h"
 #include "app/net/NetClient.h"
 #include "core/format.h"

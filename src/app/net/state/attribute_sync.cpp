@@ -14,12 +14,12 @@
 #include "app/manager/buff/BuffManager.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/layers/LayerManager.h"
+#include "app/manager/layers/late_taps.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/immortal.h"
 #include "app/manager/config/yuanshen.h"
 #include "app/myutil/effects.h"
-#include "app/net/once.h"
 #include "app/util.h"
 #include "native/world/avatars.h"
 #include "native/world/effect_kind.h"
@@ -270,7 +270,7 @@ void Sync::changeOwnValue(int key, const Value& value, const Value& before) {
         me.dispatchEvent(EVENT_WING_UP);
     };
     const bool isPaid = (key == attr_gold || key == attr_bind_gold) && value.num() < before.num();
-    if (isPaid) restAfterPaying();
+    if (isPaid) LateTaps::priceChanged();
     switch (key) {
         case attr_money: me.mMoney = value.num(); break;
         case attr_gold: me.mGold = value.num(); break;

@@ -91,7 +91,7 @@ void LooksState::updateTitle(const Value& entityId, std::string_view title) cons
 
 std::string LooksState::getHeroTitle(const Value& titles) const {
     std::string joined;
-    for (const Value& title : titles.items()) joined += (joined.empty() ? "" : ";") + title.str();
+    for (const Value& title : titles.items()) util::addPart(joined, ";", title.str());
     return joined;
 }
 

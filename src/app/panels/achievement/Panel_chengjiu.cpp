@@ -8,6 +8,7 @@
 #include "app/manager/config/welfare.h"
 #include "app/ui/items/buy_link.h"
 #include "app/ui/widgets/Com_TableView.h"
+#include "app/ui/widgets/looks.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -145,7 +146,6 @@ private:
     // The medal --------------------------------------------------------------------------------------------------
 
     void showMedal() {
-        constexpr int kStars = 10;
         Value medal = medalOf(level_);
         Value next = medalOf(level_ + 1);
         widget.get("img_maxlv").setVisible(!next);
@@ -154,7 +154,7 @@ private:
         showAttributes(medal, "now");
         showAttributes(next, "next");
         showPoints(points_);
-        for (int star = 1; star <= kStars; ++star) widget.get("img_star_" + std::to_string(star)).setGray(star > medal["star"].i());
+        lightStars(widget.get("lay_star"), medal["star"].i());
         MyUtil::loadTextureToVirutalSize(widget.get("img_cjtitle"), medal["title"], true);
 
         if (!medal || medal["imgResBig"] == effect_) return;

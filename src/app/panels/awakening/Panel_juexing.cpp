@@ -7,6 +7,7 @@
 #include "app/panels/awakening/awakening.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
+#include "app/util.h"
 
 using namespace GameConfigManager;
 
@@ -30,9 +31,9 @@ AskStep raisesLevelIn(int list) {
 std::string costLines(const Value& row) {
     std::string lines;
     for (int i = 1; row["itemId"][i]; ++i) {
-        if (i > 1) lines += "<br/>";
-        lines += CostLine::text(
-            {.id = row["itemId"][i], .need = row["itemCount"][i], .byQuality = true, .pattern = "%s:<font color='%s'>%d/%d</font>"});
+        const CostLine::Item cost{
+            .id = row["itemId"][i], .need = row["itemCount"][i], .byQuality = true, .pattern = "%s:<font color='%s'>%d/%d</font>"};
+        util::addPart(lines, "<br/>", CostLine::text(cost));
     }
     return lines;
 }

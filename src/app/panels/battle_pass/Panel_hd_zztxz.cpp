@@ -13,6 +13,7 @@
 #include "app/myutil/creatures.h"
 #include "app/myutil/costs.h"
 #include "app/ui/answers.h"
+#include "app/ui/art/worded_art.h"
 #include "app/ui/events/event_lines.h"
 #include "app/ui/window.h"
 #include "app/util.h"
@@ -26,9 +27,7 @@ public:
         widget = LayerManager::LoadWidget("UI_hd_zztxz.csb");
         MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/zztxz_bg.png", true);
         MyUtil::downAndLoadTexture(widget.get("img_bar"), "imgbg/zztxz_bg_1.png", true);
-        const Image ring = widget.get<Image>("node_exp");
-        if (!ring.load("zztxz_bg_3.png").loaded()) ring.load("icon.disc");
-        exp_ = Com_progressBar(ring, "radial");
+        exp_ = Com_progressBar(showArtOr(widget.get("node_exp"), "zztxz_bg_3.png", "icon.disc"), "radial");
 
         MyUtil::bindHelp(widget.get("btn_wenhao"), "zztxz");
         widget.get("btn_buy").onClick([this] { buyProgress(); });
@@ -163,7 +162,7 @@ private:
 
     void claimAll() {
         std::string ids;
-        for (const Value& row : claimableRows()) ids += (ids.empty() ? "" : ",") + row["id"].str();
+        for (const Value& row : claimableRows()) util::addPart(ids, ",", row["id"].str());
         if (!ids.empty()) claim(ids);
     }
 

@@ -4,6 +4,7 @@
 #include "app/AppUtil.h"
 #include "app/UserConfig.h"
 #include "app/const/ItemConst.h"
+#include "app/myutil/colored.h"
 #include "app/server_days.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/panels/boss/boss_list_page.h"
@@ -94,7 +95,7 @@ private:
         widget.get("lay_entry").setVisible(bool(group));
         if (!group) return;
         Text level = widget.get<Text>("txt_condition_1");
-        level.set(LangConst("jz_boss_txt1", group["lv"])).setColor(net().mLevel >= group["lv"].i() ? kGreen : kRed);
+        level.set(LangConst("jz_boss_txt1", group["lv"])).setColor(metTint(net().mLevel >= group["lv"].i()));
         showTickets();
     }
 
@@ -105,7 +106,7 @@ private:
     void showTickets() const {
         auto [id, held, needed] = tickets();
         Text line = widget.get<Text>("txt_condition_2");
-        line.set(id ? LangConst("jz_boss_txt9", ItemConst::getItemName(id), held, needed) : "").setColor(held >= needed ? kGreen : kRed);
+        line.set(id ? LangConst("jz_boss_txt9", ItemConst::getItemName(id), held, needed) : "").setColor(metTint(held >= needed));
     }
 
     void challenge() const {

@@ -1,6 +1,7 @@
 // The rare bosses of the field, which are followed one by one. Its host fetches the list.
 #include "app/control/MapControl.h"
 #include "app/manager/config/GameConfigManager.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/map_conditions.h"
 #include "app/panels/boss/boss_list_page.h"
 #include "app/panels/boss/boss_maps.h"
@@ -55,7 +56,7 @@ private:
         Value conditions = entry ? MyUtil::getMapJoinConditions(entry->map_id.front().map_id).entries : Value();
         for (int line = 1; line <= kConditionTexts; ++line) {
             Text text = widget.get<Text>("txt_condition_" + std::to_string(line));
-            text.set(conditions[line]["text"]).setColor(conditions[line]["state"] ? kGreen : kRed);
+            text.set(conditions[line]["text"]).setColor(metTint(bool(conditions[line]["state"])));
         }
     }
 

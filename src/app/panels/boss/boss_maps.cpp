@@ -6,6 +6,7 @@
 #include "app/manager/config/boss.h"
 #include "app/manager/config/monsters.h"
 #include "app/manager/red_dots/checks.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/map_conditions.h"
 #include "app/ui/window.h"
 
@@ -81,7 +82,7 @@ void showMapCell(Node cell, const Value& map, const Value& bossCount, bool isOpe
 std::string levelInBrackets(const Value& map) { return "(" + numberText(map["playerLv"].num()) + LangConst("common_level") + ")"; }
 
 void showRefreshState(Text text, bool isUp) {
-    text.set(isUp ? LangConst("pc_jizhanBoss") : LangConst("pc_jizhanBoss2")).setColor(isUp ? kGreen : kRed);
+    text.set(isUp ? LangConst("pc_jizhanBoss") : LangConst("pc_jizhanBoss2")).setColor(metTint(isUp));
 }
 
 }  // namespace BossHall

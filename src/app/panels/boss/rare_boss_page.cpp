@@ -10,6 +10,7 @@
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/red_dots/checks.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/map_conditions.h"
 #include "app/panels/boss/boss_maps.h"
 #include "app/ui/window.h"
@@ -212,7 +213,7 @@ void RareBossPage::showConditions(const RareBossEntry& entry, int position) cons
 
     Com_listView(widget.get("list_condition"), rows.size(), {.fadeIn = false}, [rows](Node cell, const Value&, int index) {
         const ConditionRow& row = rows[index - 1];
-        Color color = row.color.value_or(row.met ? kGreen : kRed);
+        Color color = row.color.value_or(metTint(row.met));
         cell.get<Text>("text_title").set(row.title).setColor(row.value.empty() ? color : kTan);
         cell.get<Text>("text_title").setUnderline(bool(row.tap));
         cell.onClick([tap = row.tap] {
@@ -290,7 +291,7 @@ void RareBossPage::refreshOpenTime(const OpenHours& hours) const {
     Node line = widget.get("lay_hours").setVisible(true);
     line.get<Text>("txt_title").set(hours.title);
     line.get<Text>("txt_value").set(formatText("%02d:%02d-%02d:%02d", {start / 60, start % 60, kClosing / 60, kClosing % 60}));
-    line.get<Text>("txt_value").setColor(minute >= start && minute < kClosing ? kGreen : kRed);
+    line.get<Text>("txt_value").setColor(metTint(minute >= start && minute < kClosing));
     line.get<Text>("txt_tips").set(hours.note);
     Layout::arrange(line);
 }

@@ -3,6 +3,7 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"
+#include "app/myutil/colored.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
@@ -50,8 +51,7 @@ public:
         const size_t need = colon == std::string::npos ? explain.size() : colon + kColon.size();
         widget.get<UIRichText>("txt_desc").setString(row["desc"]);
         widget.get<Text>("txt_explain").set(explain.substr(0, need));
-        MyUtil::checkTextColor(widget.get<Text>("txt_need").set(explain.substr(need)), wearsAllFor(row), Const::COLOR_GREEN,
-                               Const::COLOR_RED);
+        widget.get<Text>("txt_need").set(explain.substr(need)).setColor(metTint(wearsAllFor(row)));
         Layout::arrange(widget.get("lay_explain"));
         Com_listView(widget.get("list_reward"), row["items"],
                      [](Node cell, const Value& id) { MyUtil::setItemInfo(cell, {.id = id, .is_bind = 1}); });
@@ -84,8 +84,7 @@ private:
             if (getMonster(boss["strValue"])) known.push(boss);
         Com_listView(widget.get("list_boss"), known, [](Node cell, const Value& boss) {
             bool alive = boss["intValue"].i() != 0;
-            MyUtil::checkTextColor(cell.get<Text>("txt_state").set(alive ? "(已刷新)" : "(已击杀)"), alive, Const::COLOR_GREEN,
-                                   Const::COLOR_RED);
+            cell.get<Text>("txt_state").set(alive ? "(已刷新)" : "(已击杀)").setColor(metTint(alive));
             std::string name = getMonster(boss["strValue"])["name"].str();
             if (Value npc = rowHere("bossId", boss["strValue"])["npcId"])
                 name = formatText("<a href='event:npc,%s'><u>%s</u></a>", {npc, name});

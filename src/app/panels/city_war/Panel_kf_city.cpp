@@ -6,6 +6,7 @@
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/prompts/PromptManager.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/commands.h"
 #include "app/panels/city_war/city_war.h"
 #include "app/ui/answers.h"
@@ -100,7 +101,7 @@ private:
     // A count of -1 and an empty list mean "as before".
     void showBosses(const Value& city) const {
         if (int welfare = city["count"].i(); welfare != -1)
-            MyUtil::checkTextColor(widget.get<Text>("txt_left_fuli").set(Value(welfare)), welfare != 0, Const::COLOR_GREEN, Const::COLOR_RED);
+            widget.get<Text>("txt_left_fuli").set(Value(welfare)).setColor(metTint(welfare != 0));
         if (!city["list"].empty()) reliving_.show(city["list"]);
         if (!city["charlist"].empty()) timed_.show(city["charlist"]);
     }
@@ -119,7 +120,7 @@ private:
         const double left = isOpen ? ActiveManager::getActiveLeftTime(FunManager::getOpenByDataId(*open)["activityId"]) / 1000 : 0;
         const bool runs = left >= 1;
         escort_.get("node_effect").setVisible(runs);
-        MyUtil::stopCountDown(MyUtil::checkTextColor(time, runs, Const::COLOR_GREEN, Const::COLOR_RED));
+        MyUtil::stopCountDown(time.setColor(metTint(runs)));
         if (runs) MyUtil::showCountDown(time, left, AppUtil::kClock, [this] { showEscortTime(); });
         else time.set(nextEscort());
     }

@@ -2,6 +2,7 @@
 #pragma once
 #include <string>
 
+#include "app/util.h"
 #include "core/value.h"
 
 namespace CityWar {
@@ -19,7 +20,7 @@ inline std::string serverOf(const Value& text) {
 // A text of several lines as markup.
 inline std::string joinLines(const Value& lines) {
     std::string markup;
-    for (const Value& line : lines.items()) markup += (markup.empty() ? "" : "<br/>") + line.str();
+    for (const Value& line : lines.items()) util::addPart(markup, "<br/>", line.str());
     return markup;
 }
 

@@ -10,6 +10,7 @@
 #include "app/manager/config/monsters.h"
 #include "app/manager/config/vip.h"
 #include "app/myutil/boxes.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/items.h"
 #include "app/myutil/textures.h"
 #include "app/net/NetClient.h"
@@ -105,7 +106,7 @@ private:
         int held = net().getAllItemCountById(kBag, item);
         int cost = net().getPlayerValue(attr_Relive_item_count).i();
         MyUtil::setItemInfo(widget.get("img_item"), {.id = item});
-        widget.get<Text>("text_count").set(formatText("%d/%d", {held, cost})).setColor(held >= cost ? Color{0, 255, 0} : Color{255, 0, 0});
+        widget.get<Text>("text_count").set(formatText("%d/%d", {held, cost})).setColor(metTint(held >= cost));
         const double price = GameConfigManager::getGoodsCfgByItemId(item)["currPrice"].num() * std::max(0, cost - held);
         widget.get<Text>("txt_autobuy").set("自动购买复活丹" + (price > 0 ? "(" + numberText(price) + "钻石)" : ""));
     }

@@ -6,6 +6,7 @@
 #include "app/panels/demon_form/demon_form.h"
 #include "app/ui/players/model.h"
 #include "app/ui/raising/mount_page.h"
+#include "app/ui/widgets/looks.h"
 #include "app/ui/window.h"
 
 class Panel_rumo : public MountPage {
@@ -40,12 +41,8 @@ private:
     }
 
     void updateInfo() override {
-        constexpr int kStars = 10;
         MountPage::updateInfo();
-        const int shown = row()["showLv"].i();
-        const int lit = shown > 0 ? (shown - 1) % kStars + 1 : 0;
-        for (int star = 1; star <= kStars; ++star) widget.get("img_star_" + std::to_string(star)).setGray(star > lit);
-        widget.get("lay_star").setVisible(levelOf(type()) > 0);
+        lightStars(widget.get("lay_star").setVisible(levelOf(type()) > 0), starsOfStage(row()["showLv"].i()));
         showEffect();
     }
 

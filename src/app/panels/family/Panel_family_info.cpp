@@ -135,7 +135,7 @@ private:
             std::string text = entry["strValue2"].str();
             if (!LangConst["family_diarys"][entry["strValue"]] || text.size() <= kDayLength) continue;
             std::string& lines = days[text.substr(0, kDayLength)];
-            lines += (lines.empty() ? "" : "<br/>") + logLine(entry["strValue"], splitAroundNames(text.substr(kDayLength + 1)));
+            util::addPart(lines, "<br/>", logLine(entry["strValue"], splitAroundNames(text.substr(kDayLength + 1))));
         }
         log_.clear();
         for (const auto& [day, lines] : days) {

@@ -5,6 +5,7 @@
 #include "app/const/privileges.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/hangup.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/hangup/hang_up_page.h"
 #include "app/ui/answers.h"
@@ -71,7 +72,7 @@ void showAmounts(ListView lines, const Value& row, int state) {
     };
     add("体力:", kPlain, formatText("%d小时", {wholeHours(amountOf(row))}), Const::COLOR_GREEN);
     if (state != Late) return;
-    Color color = hasDiamonds(row["price"]) ? Const::COLOR_GREEN : Const::COLOR_RED;
+    const Color color = metTint(hasDiamonds(row["price"]));
     add("消耗:", color, row["price"].str() + "钻石", color);
 }
 

@@ -6,6 +6,7 @@
 #include "app/manager/config/activity.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/monsters.h"
+#include "app/myutil/colored.h"
 #include "app/panels/holy_soul/server_level.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/map_bosses.h"
@@ -76,7 +77,7 @@ private:
         const TimeOfDay time{date.hour, date.minute};
         Text text = widget.get<Text>("txt_desc");
         text.set(formatText("今日:%02d:%02d-%02d:%02d", {start.first, start.second, end.first, end.second}));
-        MyUtil::checkTextColor(text, time >= start && time < end, Const::COLOR_GREEN, Const::COLOR_RED);
+        text.setColor(metTint(time >= start && time < end));
     }
 
     void showBosses() {
@@ -127,7 +128,7 @@ private:
 
     void showCount(const char* node, int left, const char* most) const {
         Text text = widget.get<Text>(node).set(formatText("%d/%d", {left, getGameShengHunMapConst(most)}));
-        MyUtil::checkTextColor(text, left > 0, Const::COLOR_GREEN, Const::COLOR_RED);
+        text.setColor(metTint(left > 0));
     }
 
     void enter() const {

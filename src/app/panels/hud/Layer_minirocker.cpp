@@ -4,7 +4,7 @@
 
 #include "app/const/GlobalDef.h"
 #include "app/server_days.h"
-#include "app/manager/layers/after_closing.h"
+#include "app/manager/layers/late_taps.h"
 #include "app/panels/hud/shared/taps.h"
 #include "app/scenes/UISceneGame.h"
 #include "app/ui/window.h"
@@ -50,7 +50,7 @@ private:
         if (game::getTime() - lastTouchTime_ < kLeastGap || refusedForNoControl()) return false;
         lastTouchTime_ = game::getTime();
         bool onBase = rockerTouch_.visible() && rockerTouch_.hit(touch.point);
-        const bool meantOther = LayerManager::windowHasJustGone(touch.point) || (!onBase && Input::fallsBetweenButtons(touch.point));
+        const bool meantOther = !LateTaps::mayMoveHero(touch.point) || (!onBase && Input::fallsBetweenButtons(touch.point));
         if (!onBase && !meantOther && UISceneGame::handleGhostsTouched(touch.point)) return true;
         if (followed_) return false;
         meantOther_ = meantOther;

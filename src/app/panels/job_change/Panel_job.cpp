@@ -4,6 +4,7 @@
 #include "app/AppUtil.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/GameConfigManager.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/job_name.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/players/model.h"
@@ -109,7 +110,7 @@ private:
         widget.get("txt_need_1_0").setVisible(!isFree);
         widget.get<Image>("img_zuan").load(price_->currency == kIngots ? "money.png" : "zuanshi.png").setVisible(!isFree);
         Text price = widget.get<Text>("txt_need_1").set(isFree ? "本次转职免费" : std::to_string(price_->amount));
-        MyUtil::checkTextColor(price, price_->isHeld(), Const::COLOR_GREEN, Const::COLOR_RED);
+        price.setColor(metTint(price_->isHeld()));
         Layout::arrange(widget.get("lay_price"));
 
         const double hours = GameConfigManager::getVipInfoByLv(net().getPlayerValue(Const::net_vip))["zzCd"].num();

@@ -9,6 +9,7 @@
 #include "app/panels/league/knockout_page.h"
 #include "app/panels/league/league.h"
 #include "app/ui/answers.h"
+#include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 #include "engine/actions.h"
@@ -57,8 +58,9 @@ void showMatch(Node row, const Value& match) {
     for (int seat : {1, 2, 3}) {
         FullName guild = FullName::ofTeam(teams[seat - 1].str());
         bool isBye = teams[seat - 1].str().empty();
-        Image slot = row.get<Image>("slot_" + std::to_string(seat));
-        if (!slot.load(isSelfTeam ? "img_list_1.png" : "img_list.png").loaded()) slot.load(isSelfTeam ? "cell.selected" : "cell");
+        const Node slot = row.get("slot_" + std::to_string(seat));
+        if (isSelfTeam) showArtOr(slot, "img_list_1.png", "cell.selected");
+        else showArtOr(slot, "img_list.png", "cell");
         slot.get<Text>("txt_name").set(isBye ? "轮空" : guild.name);
         slot.get<Text>("txt_server").set(guild.home()).setVisible(!isBye);
     }

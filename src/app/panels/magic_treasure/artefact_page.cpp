@@ -35,9 +35,8 @@ std::string breakThroughLine(const Value& item, const Value& count) {
 }  // namespace
 
 void showArtefactTitle(Node page, const Value& row, const std::string& namePicture) {
-    const int stage = std::max(row["showLv"].i(), 1);
     showWordedArt(page.get("img_fabaoname"), namePicture, row["name"].str());
-    showWordedArt(page.get("img_dengjie"), formatText("%djie.png", {stage}), formatText("%d阶", {stage}));
+    showTierArt(page.get("img_dengjie"), std::max(row["showLv"].i(), 1));
 }
 
 Node ArtefactPage::init(const Value&) {

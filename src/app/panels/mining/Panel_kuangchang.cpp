@@ -2,6 +2,7 @@
 #include "app/AppUtil.h"
 #include "app/control/task/TaskControl.h"
 #include "app/manager/buff/BuffManager.h"
+#include "app/myutil/colored.h"
 #include "app/panels/mining/miners.h"
 #include "app/ui/answers.h"
 #include "app/ui/items/buy_link.h"
@@ -101,7 +102,7 @@ private:
         int held = upgradeItemsHeld();
         widget.get<Text>("txt_free_times").set(LangConst("free_up_mine", freeTries_)).setVisible(freeTries_ > 0);
         widget.get("panel_cost").setVisible(freeTries_ <= 0);
-        MyUtil::checkTextColor(widget.get<Text>("txt_3"), held >= 1, COLOR_GREEN, COLOR_RED).set(std::to_string(held) + "/1");
+        widget.get<Text>("txt_3").set(std::to_string(held) + "/1").setColor(metTint(held >= 1));
     }
 
     void tryLevelUp() {

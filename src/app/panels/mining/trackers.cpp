@@ -1,11 +1,13 @@
 // On the mining maps: the hub with the way to the foreman and to plunder, and the mines where it is fought out.
 #include "app/const/GlobalDef.h"
 #include "app/manager/config/monsters.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/commands.h"
 #include "app/panels/mining/miners.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
+#include "app/util.h"
 
 class Panel_kuangchang_tab : public MapTracker {
 public:
@@ -40,16 +42,14 @@ private:
         showCount("txt_left_ld", Mining::plundersLeft());
         std::string output;
         for (const MyUtil::ItemInfo& item : Mining::outputOf(Mining::minerLevel()))
-            output += (output.empty() ? "" : "\n") + Com_item::getItemName(item.id) + "*" + item.count.str();
+            util::addPart(output, "\n", Com_item::getItemName(item.id) + "*" + item.count.str());
         band.get<Text>("txt_get").set(output);
         bool isDone = Mining::secondsLeft(state).value_or(1) <= 0;
         band.get<Button>("btn_wakuang").setTitle(isDone ? LangConst("goto_get_reward") : LangConst("goto_wakuang"));
         fitBand();
     }
 
-    void showCount(const char* line, int left) const {
-        MyUtil::checkTextColor(band.get<Text>(line), left > 0, Const::COLOR_GREEN, Const::COLOR_RED).set(Value(left));
-    }
+    void showCount(const char* line, int left) const { band.get<Text>(line).set(Value(left)).setColor(metTint(left > 0)); }
 };
 MAP_TRACKER(Panel_kuangchang_tab, .maps = {"m81101"}, .daily = true);
 

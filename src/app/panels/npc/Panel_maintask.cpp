@@ -9,7 +9,6 @@
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/monsters.h"
 #include "app/ui/items/centred_items.h"
-#include "app/ui/widgets/early_touches.h"
 #include "app/ui/window.h"
 
 class Panel_maintask : public Panel {
@@ -28,13 +27,9 @@ public:
         Layout::arrange(widget);
         showRewards(TaskControl::getRewardItems(task["relayResults"], task["relayResultsPar"], MainRole::getAttr(Const::net_job).i()));
         TipsManager::registPanelCloseTips(name);
-        takeEarlyTouches(widget, kBehindItsFrame);   // else they would close it unread
 
         int seconds = G_TASK_CD > 0 ? G_TASK_CD : kSecondsToRead;
-        MyUtil::showCountDown(widget.get("btn_go"), seconds, std::string("完成任务(%d)"), [this] {
-            takeLateTouches();
-            close();
-        });
+        MyUtil::showCountDown(widget.get("btn_go"), seconds, std::string("完成任务(%d)"), [this] { close(); });
     }
 
     void onClose(bool byDispose) override {
@@ -50,7 +45,7 @@ private:
         showCentredRewards(list, rewards, widget.width(), list.width());
     }
 
-    static constexpr int kSecondsToRead = 10, kBehindItsFrame = -101;
+    static constexpr int kSecondsToRead = 10;
     Value task_;
 };
 

@@ -1,5 +1,6 @@
 // Four pieces of fashion, each sold once for diamonds.
 #include "app/manager/activity/ActiveManager.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/ui/events/activity_page.h"
 #include "app/ui/window.h"
@@ -31,8 +32,7 @@ private:
         GoodsCell(pane).show(
             {.id = items[0].id, .count = items[0].count, .enabled = !bought, .buyTitle = bought ? "已购买" : "立即抢购", .buy = buyGoods});
         Value price = goods["completeConditionPar"][1];
-        Color color = hasDiamonds(price) ? COLOR_GREEN : COLOR_RED;
-        if (bought) color = kBoughtColor;
+        const Color color = bought ? kBoughtColor : metTint(hasDiamonds(price));
         pane.get<Text>("txt_xianjia").set(price.str() + "钻石").setColor(color);
     }
 };

@@ -70,8 +70,8 @@ private:
         const bool claimed = status == Active_HasGet;
         const bool missed = isActivated() && status == Active_NotGet && number < today_;
 
-        const Image ground = cell.get<Image>("img_bg");
-        if (!ground.load(isToday ? "zhourifuli_jh.png" : "zhourifuli_wjh.png").loaded()) ground.load(isToday ? "cell.selected" : "cell");
+        if (isToday) showArtOr(cell.get("img_bg"), "zhourifuli_jh.png", "cell.selected");
+        else showArtOr(cell.get("img_bg"), "zhourifuli_wjh.png", "cell");
         showWordedArt(cell.get("img_day"), "zhourifuli_" + std::to_string(number) + ".png", kNames[number - 1]);
         MyUtil::setItemInfo(cell.get("img_icon"), {.id = day["strValue2"], .count = day["intValue2"], .is_bind = true});
         const Text condition = cell.get<Text>("txt_con");

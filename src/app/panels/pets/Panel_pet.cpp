@@ -21,6 +21,7 @@
 #include "app/ui/gear/show_box.h"
 #include "app/ui/sales/offer_item.h"
 #include "app/ui/widgets/held_button.h"
+#include "app/ui/widgets/looks.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
 
@@ -28,7 +29,7 @@ using namespace GameConfigManager;
 
 namespace {
 
-constexpr int kLastOrdinary = 70, kUltimateGrade = 8, kStars = 10;
+constexpr int kLastOrdinary = 70, kUltimateGrade = 8;
 constexpr int kFollows = 0, kAttacks = 1;
 constexpr char kParalysisItem[] = "I4200001", kSpeedItem[] = "I4201001";
 
@@ -190,7 +191,7 @@ private:
             return false;
         }
         show_level_ = row["jieji"].i();
-        for (int star = 1; star <= kStars; ++star) widget.get("img_star_" + std::to_string(star)).setGray(star > row["star"].i());
+        lightStars(widget.get("Panel_star"), row["star"].i());
         setFightState(pet()["attackType"].i());
         widget.get("btn_mabi").setGray(pet()["mabi"].num() < 1);
         widget.get("btn_speed").setGray(pet()["attackSpeedItem"].num() < 1);
@@ -260,7 +261,7 @@ private:
         const Value row = grade == ownGrade ? ownRow() : getHeroByGrade(grade);
         look_.update();
         showWordedArt(widget.get("img_petname"), formatText("petName%d.png", {grade}), row["name"].str());
-        showWordedArt(widget.get("img_dengjie"), formatText("%djie.png", {grade}), formatText("%d阶", {grade}));
+        showTierArt(widget.get("img_dengjie"), grade);
         if (!row["bigResId"].same(show_id_)) showPetFigure(widget.get("node_model"), row);
         show_id_ = row["bigResId"];
         MyUtil::setButtonEnable(widget.get("btn_left"), show_level_ > 1);

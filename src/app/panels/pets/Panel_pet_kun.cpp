@@ -14,6 +14,7 @@
 #include "app/ui/players/model.h"
 #include "app/ui/widgets/ask_to_pay.h"
 #include "app/ui/window.h"
+#include "app/util.h"
 
 using GameConfigManager::getGameKunCfg;
 
@@ -97,7 +98,7 @@ private:
         if (!row["model"].same(model_)) showModel(widget.get("node_effect"), row["model"], "emblem:blue 鲲 -");
         model_ = row["model"];
         std::string lines;
-        for (int position = 1; row["magicPar"][position]; ++position) lines += (position > 1 ? "<br/>" : "") + attributeLine(row, position);
+        for (int position = 1; row["magicPar"][position]; ++position) util::addPart(lines, "<br/>", attributeLine(row, position));
         widget.get<UIRichText>("list_attr").setString(lines);
         widget.get("img_max").setVisible(!nextRow());
         widget.get("btn_up").setVisible(bool(nextRow()));
@@ -171,8 +172,7 @@ private:
         for (int star = 1; star <= kStars; ++star) {
             const Node slot = widget.get("star_" + std::to_string(star));
             const bool comes = star > lit && star <= preview;
-            const Image image = slot.as<Image>();
-            if (!image.load(star <= lit ? "img_kun_2.png" : "img_kun_1.png").loaded()) image.load("img_star.png");
+            const Image image = showArtOr(slot, star <= lit ? "img_kun_2.png" : "img_kun_1.png", "img_star.png");
             image.setGray(!image.loaded() && star > lit && !comes).setOpacity(comes ? 150 : 255);
             MyUtil::removeBinEffectFrom(slot);
             if (comes) MyUtil::showBinEffect(kPreview, slot, {.offset = {2, -7}});

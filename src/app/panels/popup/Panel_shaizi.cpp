@@ -4,6 +4,7 @@
 #include "app/const/Const.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/config/items.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/effects.h"
 #include "app/myutil/gray.h"
 #include "app/myutil/textures.h"
@@ -32,7 +33,7 @@ private:
         int held = net().getItemCountById({}, itemId_);
         int left = row["useCountType"].i() - net().itemTypeUseCount[row["type2"]].i();
         auto show = [this](const char* text, const std::string& value, bool enough) {
-            MyUtil::checkTextColor(widget.get<Text>(text), enough, Const::COLOR_GREEN, Const::COLOR_RED).set(value);
+            widget.get<Text>(text).set(value).setColor(metTint(enough));
         };
         show("txt_costvalue", formatText("%d/%d", {held, 1}), held >= 1);
         show("txt_left_count", std::to_string(left), left > 0);

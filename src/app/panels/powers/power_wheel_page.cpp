@@ -40,7 +40,7 @@ void PowerWheelPage::handleLevelChange(bool hasRisen) {
 void PowerWheelPage::showWheel(const Value& row) const {
     const int lit = row["star"].i();
     const bool hasAllPoints = lit >= kCentre - 1;
-    showWordedArt(widget.get("img_dengjie"), formatText("%djie.png", {row["jieji"].i()}), row["jieji"].str() + "阶");
+    showTierArt(widget.get("img_dengjie"), row["jieji"].i());
     for (int star = 1; star <= kCentre; ++star) starOf(widget, star).setGray(star > lit);
     const Node halo = widget.get("img_yellow").setVisible(!hasAllPoints);
     if (!hasAllPoints) halo.setPosition(starOf(widget, lit + 1).position());

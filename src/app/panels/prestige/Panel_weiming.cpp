@@ -1,7 +1,9 @@
 // Prestige: the player's title beside the next one, the ladder of all titles, and the three players who have most.
 #include "app/manager/config/GameConfigManager.h"
+#include "app/myutil/colored.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
+#include "app/util.h"
 
 namespace {
 
@@ -18,8 +20,8 @@ void showTitle(Node card, const Value& row) {
     for (int i = 1; row["magicId"][i]; ++i) {
         const Value value = row["magicPar"][i];
         const std::string amount = value[2] ? value[1].str() + "-" + value[2].str() : value[1].str();
-        lines += formatText("%s<font color='%s'>%s:</font> %s",
-                            {i > 1 ? "<br/>" : "", MyUtil::kNameColor, GameConfigManager::getMagicNameById(row["magicId"][i]), amount});
+        util::addPart(lines, "<br/>",
+                      colored(GameConfigManager::getMagicNameById(row["magicId"][i]).str() + ":", MyUtil::kNameColor) + " " + amount);
     }
     showWordedArt(card.get("img_touxian"), row["nameUrl"].str(), row["name"].str());
     card.get<UIRichText>("txt_attr").setString(lines);

@@ -55,7 +55,7 @@ std::string bonusLines(const Value& bonuses, const char* color, bool (*isPercent
         Value parts = util::splitList(bonus, ",");
         std::string value;
         for (const std::string& number : util::split(parts[2].str(), "#"))
-            value += (value.empty() ? "" : "-") + (isPercent(parts[1]) ? MyUtil::percentText(number) : number);
+            util::addPart(value, "-", isPercent(parts[1]) ? MyUtil::percentText(number) : number);
         lines += formatText("<font color = '%s'>%s: %s</font><br/>", {color, getMagicNameById(parts[1]), value});
     }
     return lines;

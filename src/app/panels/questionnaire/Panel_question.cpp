@@ -3,6 +3,7 @@
 
 #include "app/manager/config/events.h"
 #include "app/manager/red_dots/checks.h"
+#include "app/ui/art/worded_art.h"
 #include "app/ui/widgets/fit_to_rows.h"
 #include "app/ui/window.h"
 
@@ -54,8 +55,8 @@ private:
 
     void showAnswer(Node cell, const Value& text, int number, int answer) {
         const bool isChosen = question(number).chosen.contains(answer);
-        const Image ground = cell.get<Image>("img_bg");
-        if (!ground.load(isChosen ? "img_list_1.png" : "img_list.png").loaded()) ground.load(isChosen ? "cell.selected" : "cell");
+        if (isChosen) showArtOr(cell.get("img_bg"), "img_list_1.png", "cell.selected");
+        else showArtOr(cell.get("img_bg"), "img_list.png", "cell");
         const CheckBox box = cell.get<CheckBox>("check_box");
         if (question(number).kind == kMultiple) box.load("btn_duoxuan.png", "btn_duoxuangou.png");
         box.setSelected(isChosen);

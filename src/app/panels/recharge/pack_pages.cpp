@@ -1,5 +1,6 @@
 // The gift packs of the day, the week, the month and the new server, and today's recommended one.
 #include "app/AppUtil.h"
+#include "app/myutil/colored.h"
 #include "app/server_days.h"
 #include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/recharge.h"
@@ -17,7 +18,7 @@ void showPack(Node cell, const Value& gift, int type) {
     const int bought = VipManager::getGiftHasBuyCount(gift["id"]);
     const bool isLeft = bought < gift["limit"].i();
     cell.get<Text>("txt_name").set(gift["name"]);
-    MyUtil::checkTextColor(cell.get<Text>("txt_limit").set(formatText("%s/%s", {bought, gift["limit"]})), isLeft, {0, 255, 0}, {255, 0, 0});
+    cell.get<Text>("txt_limit").set(formatText("%s/%s", {bought, gift["limit"]})).setColor(metTint(isLeft));
 
     const Button buy = cell.get<Button>("btn_buy");
     buy.setTitle(gift["price"].num() == 0 ? LangConst("txt_hd_sclb5") : LangConst("txt_hd_sclb4", gift["price"]));

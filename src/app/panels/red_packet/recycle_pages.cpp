@@ -7,6 +7,7 @@
 #include "app/manager/config/items.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "app/manager/red_dots/checks.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/myutil/recycle_rows.h"
 #include "app/panels/red_packet/recycle_price.h"
@@ -122,7 +123,7 @@ private:
         const std::string itemName = ItemConst::getItemName(item);
         widget.get<Text>("txt_desc_1").set(LangConst("recyledesc1", title_, itemName));
         Text held = widget.get<Text>("txt_desc_2").set(LangConst("recyledesc2", itemName + "*" + std::to_string(inBag(item))));
-        MyUtil::checkTextColor(held, inBag(item) > 0, Const::COLOR_GREEN, Const::COLOR_RED).onClick([item] { TipsManager::show(item); });
+        held.setColor(metTint(inBag(item) > 0)).onClick([item] { TipsManager::show(item); });
     }
 
     void onClickRecycle(const Value& row) {
@@ -178,7 +179,7 @@ enum { kClaimable, kOpen, kUsedUp };
         cell.get<Text>("txt_name").set(ItemConst::getItemName(id)).setColor(qualityOf(id));
         cell.get<Text>("txt_price").set(RecyclePrice(row).text());
         Text left = cell.get<Text>("txt_num").set(std::to_string(shownLeft(row)));
-        MyUtil::checkTextColor(left, shownLeft(row) > 0, Const::COLOR_GREEN, Const::COLOR_RED);
+        left.setColor(metTint(shownLeft(row) > 0));
         cell.get<Text>("txt_1_0").set(!isLeft && claimedByMe(row) > 0 ? "已\n回收" : "回收");
         MyUtil::setButtonEnable(cell.get("btn"), isLeft && getItemCont(row) > 0);
     }

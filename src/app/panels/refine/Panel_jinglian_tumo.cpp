@@ -2,6 +2,7 @@
 #include "app/const/Const.h"
 #include "app/manager/config/refine.h"
 #include "app/manager/guide/tumo.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/ui/answers.h"
 #include "app/ui/raising/place_level_page.h"
@@ -61,7 +62,7 @@ private:
     void showChosen(int slot, Node largeIcon) override {
         MyUtil::loadTextureToVirutalSize(largeIcon.get("img_quality").setVisible(true), formatText("icon_tm_%d.png", {slot}), true);
         bool hasCondition = bool(getGameTuMoJingLianConByLv(levelOf(slot) + 1));
-        Color color = TuMo::wearsNeededGrade(slot) ? Color{0, 255, 0} : Color{255, 0, 0};
+        const Color color = metTint(TuMo::wearsNeededGrade(slot));
         widget.get("btn_up").get<Text>("txt_tips").set(hasCondition ? gradeCondition(slot) : "").setColor(color);
     }
 

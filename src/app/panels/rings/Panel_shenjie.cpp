@@ -5,6 +5,7 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/welfare.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/commands.h"
 #include "app/myutil/costs.h"
 #include "app/ui/art/worded_art.h"
@@ -75,7 +76,7 @@ std::string summary() {
         for (size_t i = 1; i <= keys.size(); ++i) {
             if (keys[i] != key) continue;
             const std::string total = totals[i][1].str() + (totals[i][2] ? " - " + totals[i][2].str() : "");
-            text += formatText("%s<font color='#BE8F55'>%s:</font>%s", {text.empty() ? "" : "<br/>", getMagicNameById(key), total});
+            util::addPart(text, "<br/>", colored(getMagicNameById(key).str() + ":", MyUtil::kNameColor) + total);
         }
     return text + skills;
 }

@@ -11,6 +11,7 @@
 #include "app/panels/role/role_parts.h"
 #include "app/ui/answers.h"
 #include "app/ui/players/model.h"
+#include "app/ui/widgets/looks.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;
@@ -118,7 +119,6 @@ private:
     static constexpr size_t kPairsInView = 8, kSinglesInView = 20;
 
     void showLevel() {
-        constexpr int kStars = 10;
         int level = net().getHuanHuaLv();
         bool active = level > 0;
         for (const char* part : {"btn_active", "img_weijihuo", "lay_invite"}) widget.get(part).setVisible(!active);
@@ -127,7 +127,7 @@ private:
 
         Value row = getGameHuanHuaCfgByLv(level);
         Value next = getGameHuanHuaCfgByLv(level + 1);
-        Role::lightStars(widget.get("lay_star"), active ? (level - 1) % kStars + 1 : 0);
+        lightStars(widget.get("lay_star"), starsOfStage(level));
         widget.get<Text>("txt_font").set(stageWords(row["jie"].i()));
         widget.get<Button>("btn_up").setTitle(row["isTuop"] == 1 ? "突破" : "升级");
         showAttributes(widget.get<RichText>("list_now"), row, false);

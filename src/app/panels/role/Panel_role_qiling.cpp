@@ -45,7 +45,7 @@ struct Totals {
             sums[attribute.str()][0] += value[1].num();
             sums[attribute.str()][1] += value[value.size()].num();
         }
-        if (row["tipsskill"]) skills += (skills.empty() ? "" : "<br/>") + row["tipsskill"].str();
+        if (row["tipsskill"]) util::addPart(skills, "<br/>", row["tipsskill"].str());
     }
 
     std::string text(const std::string& attribute, bool isRange) const {

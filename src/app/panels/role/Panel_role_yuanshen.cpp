@@ -6,6 +6,7 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/role/role_parts.h"
+#include "app/ui/widgets/looks.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -55,7 +56,7 @@ std::string attributeText(const Value& row) {
     for (size_t i = 1; i <= row["magicId"].size(); ++i) {
         MyUtil::AttrStyle style{
             .color = i <= kBasic ? "#B38650" : "#379AFF", .value_color = i <= kBasic ? "#CBBBA7" : "#379AFF", .colon = ":     "};
-        text += (i > 1 ? "<br/>" : "") + MyUtil::getMagicAttrTxt(row["magicId"][i], row["magicPar"][i], style);
+        util::addPart(text, "<br/>", MyUtil::getMagicAttrTxt(row["magicId"][i], row["magicPar"][i], style));
     }
     return text;
 }
@@ -121,7 +122,7 @@ private:
         if (!active) return;
 
         MyUtil::loadTextureToVirutalSize(widget.get("img_dengjie"), row["dengJie"].str() + "jie.png");
-        Role::lightStars(widget.get("lay_star"), std::max(1, row["starLv"].i()));
+        lightStars(widget.get("lay_star"), std::max(1, row["starLv"].i()));
         widget.get<RichText>("txt_attr").set(attributeText(row));
         showModel(row);
         showChallenge();

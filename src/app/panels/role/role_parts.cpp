@@ -2,6 +2,7 @@
 
 #include "app/manager/config/levels.h"
 #include "app/ui/window.h"
+#include "app/util.h"
 
 namespace Role {
 
@@ -10,7 +11,7 @@ std::string attributeLines(const Value& attributes, const Value& values, MyUtil:
     std::string lines;
     for (size_t i = 1; i <= attributes.size(); ++i) {
         if (!GameConfigManager::getMagicCfg(attributes[i])) continue;
-        lines += (lines.empty() ? "" : "<br/>") + MyUtil::getMagicAttrTxt(attributes[i], values[i] ? values[i] : Value(0), style);
+        util::addPart(lines, "<br/>", MyUtil::getMagicAttrTxt(attributes[i], values[i] ? values[i] : Value(0), style));
     }
     return lines;
 }
@@ -23,10 +24,6 @@ Com_item showWorn(Node slot, const Value& item, std::function<void()> tap, bool 
     }
     int bound = marksBound ? item["isBinded"].i() : 0;
     return MyUtil::setItemInfo(slot, {.id = item["id"], .is_bind = bound, .clickCall = std::move(tap), .min_count = kNoCount});
-}
-
-void lightStars(Node row, int lit) {
-    for (int number = 1; const Node& star : row.children()) MyUtil::setGray(star, number++ > lit);
 }
 
 void leaveFor(const std::string& panel, const Value& args) {

@@ -18,7 +18,6 @@ std::string attributeLines(const Value& attributes, const Value& values, MyUtil:
 // Fills a slot with a worn piece, or hides its icon for nothing.
 Com_item showWorn(Node slot, const Value& item, std::function<void()> tap, bool marksBound = true);
 
-void lightStars(Node row, int lit);                // <TenStars/>
 void leaveFor(const std::string& panel, const Value& args);            // opens it in place of the character window
 
 }  // namespace Role

@@ -5,6 +5,7 @@
 #include "app/const/GlobalDef.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/digging.h"
+#include "app/myutil/colored.h"
 #include "app/ui/answers.h"
 #include "app/ui/items/buy_link.h"
 #include "app/ui/maps/map_tracker.h"
@@ -93,7 +94,7 @@ private:
     void showCost() const {
         int held = tokensHeld();
         Text figure = widget.get<Text>("txt_itemnum").set(cost_ == 0 ? "免费" : formatText("%d/%d", {held, cost_}));
-        MyUtil::checkTextColor(figure, held >= cost_, Const::COLOR_GREEN, Const::COLOR_RED);
+        figure.setColor(metTint(held >= cost_));
         Layout::arrange(widget.get("lay_cost"));
     }
 

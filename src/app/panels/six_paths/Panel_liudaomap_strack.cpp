@@ -9,6 +9,7 @@
 #include "app/manager/config/league.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/skills.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/current_map.h"
 #include "app/myutil/flights.h"
 #include "app/myutil/full_name.h"
@@ -170,7 +171,7 @@ private:
         }
         if (state["index"] != kUnchanged) reliveCost_ = state["index"].i();
         if (state["indexX"] != kUnchanged) relives_ = state["indexX"].i();
-        if (state["stauts"] != kUnchanged) band.get("txt_boss_name").setColor(state["stauts"].i() == 0 ? kGreen : kRed);
+        if (state["stauts"] != kUnchanged) band.get("txt_boss_name").setColor(metTint(state["stauts"].i() == 0));
         if (std::string text = announcement(type); state["clientTime"] != kUnchanged && !text.empty())
             net().showTimeDown({{"time", std::floor(state["clientTime"].num() / 1000)}, {"text", text}, {"panel", name}});
         playOnMap(type, state["time"]);

@@ -51,7 +51,7 @@ Value typedList(const std::string& text) {
 
 std::string joined(const Value& list) {
     std::string text;
-    for (const Value& item : list.items()) text += (text.empty() ? "" : ",") + item.str();
+    for (const Value& item : list.items()) util::addPart(text, ",", item.str());
     return text;
 }
 

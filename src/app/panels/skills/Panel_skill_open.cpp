@@ -7,7 +7,6 @@
 #include "app/manager/config/skills.h"
 #include "app/panels/skills/quick_slots.h"
 #include "app/panels/skills/skill_parts.h"
-#include "app/ui/widgets/early_touches.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
 
@@ -81,10 +80,7 @@ private:
 
     void show(const Value& row) {
         constexpr int kStays = 12;                 // s: nobody has to tap it away
-        MyUtil::showCountDown(widget.get("txt_go"), kStays, std::string("点击任意位置继续（%d）"), [this] {
-            takeLateTouches();
-            goOn();
-        });
+        MyUtil::showCountDown(widget.get("txt_go"), kStays, std::string("点击任意位置继续（%d）"), [this] { goOn(); });
         skillModel_ = row;
         widget.get<Image>("img_skill").load("skill/" + row["id"].str() + ".png");
         widget.get<Text>("txt_name").set(row["name"]);

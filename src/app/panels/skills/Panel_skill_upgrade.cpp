@@ -138,16 +138,16 @@ public:
         });
         int index = SkillList::firstToRaise(entries);
         list_.setSelected(index).jumpToIndex(index);
-        on(EVENT_SKILL_CHANGE, [this](const Value&) { refresh(); });
+        on(EVENT_SKILL_CHANGE, [this](const Value&) {
+            refresh();
+            MyUtil::showBinEffect(kRaised, list_.getItemAtIndex(list_.getSelected()), {.loop = 1});
+        });
+        on(EVENT_SKILL_EXP_CHANGE, [this](const Value&) { refresh(); });       // also what is left after a rise
         return widget;
     }
 
 private:
-    void refresh() {
-        int index = list_.getSelected();
-        list_.refresh().setSelected(index);
-        MyUtil::showBinEffect(kRaised, list_.getItemAtIndex(index), {.loop = 1});
-    }
+    void refresh() { list_.refresh().setSelected(list_.getSelected()); }
 
     void select(Node cell, const Value& entry) {
         cell.get("Image_14").setVisible(true);

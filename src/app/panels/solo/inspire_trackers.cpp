@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/myutil/colored.h"
 #include "app/server_days.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/hangup.h"
@@ -55,7 +56,7 @@ private:
     void takeInspiration(int times, int price) {
         count = times;
         Text cost = widget.get<Text>("txt_cost").set(price > 0 ? formatText("%d钻石", {price}) : "???");
-        MyUtil::checkTextColor(cost, price > 0 && hasDiamonds(price), Const::COLOR_GREEN, Const::COLOR_RED);
+        cost.setColor(metTint(price > 0 && hasDiamonds(price)));
         showBuff();
     }
 

@@ -1,5 +1,6 @@
 // The draw page of the liehun edition: ingots pay the draws, and diamonds light the fourth tier.
 #include "app/manager/prompts/PromptManager.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/soul_hunt/draw_page.h"
 #include "app/ui/window.h"
@@ -19,7 +20,7 @@ private:
 
     void showLightingPrice() const override {
         Text price = widget.get<Text>("txt_light_cost").set(formatText("%d钻石", {getDiamondCost()}));
-        MyUtil::checkTextColor(price, hasDiamonds(getDiamondCost()), Const::COLOR_GREEN, Const::COLOR_RED);
+        price.setColor(metTint(hasDiamonds(getDiamondCost())));
     }
 
     void payForLighting() override {

@@ -2,6 +2,7 @@
 #include "app/UserConfig.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/config/levels.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/soul_hunt/soul_view.h"
 #include "app/ui/items/item_face.h"
@@ -79,7 +80,7 @@ private:
         const CostLine::Item cost = CostLine::of(recipe["item1"]);
         const bool isHeld = holds(cost.id, cost.need);
         cell.get<Image>("img_type").load(ItemConst::getItemIconPath(cost.id));
-        MyUtil::checkTextColor(cell.get<Text>("txt_cost").set(cost.need), isHeld, Const::COLOR_GREEN, Const::COLOR_RED);
+        cell.get<Text>("txt_cost").set(cost.need).setColor(metTint(isHeld));
         Node button = cell.get("btn").onClick([this, soul] { ask(C_325_EqupCompose, {{"realId", soul}, {"count", 1}, {"isBinded", 1}}); });
         MyUtil::setButtonEnable(button, isHeld);
     }

@@ -50,7 +50,7 @@ private:
         widget.get<Text>("txt_cost_value").set(numberText(edition_.currency()));
         const Value price = edition_.constant("activeSysGold")[1];
         Text text = widget.get<Text>("txt_active_cost").set(price.str() + "钻石");
-        MyUtil::checkTextColor(text, hasDiamonds(price), Const::COLOR_GREEN, Const::COLOR_RED);
+        text.setColor(metTint(hasDiamonds(price)));
     }
 
     void refreshActiveState() override {

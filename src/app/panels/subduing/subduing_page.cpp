@@ -5,6 +5,7 @@
 #include "app/myutil/costs.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/players/model.h"
+#include "app/ui/widgets/looks.h"
 #include "app/ui/window.h"
 
 Node SubduingPage::init(const Value&) {
@@ -35,10 +36,9 @@ void SubduingPage::handleLevelChange(bool celebrates) {
 }
 
 void SubduingPage::showArtefact(const Value& row) {
-    constexpr int kStars = 10;
     constexpr float kLargest = 220;
-    showWordedArt(widget.get("img_dengjie"), formatText("%djie.png", {row["jieji"].i()}), row["jieji"].str() + "阶");
-    for (int star = 1; star <= kStars; ++star) widget.get("img_star_" + std::to_string(star)).setGray(star > row["star"].i());
+    showTierArt(widget.get("img_dengjie"), row["jieji"].i());
+    lightStars(widget.get("lay_star"), row["star"].i());
 
     const std::string artefact = isOpen() ? row["resId"].str() + standIn() : "";
     if (std::exchange(artefact_, artefact) == artefact) return;

@@ -7,8 +7,11 @@
 #include "app/manager/config/monsters.h"
 #include "app/panels/task/npc_task_panel.h"
 #include "app/ui/answers.h"
+#include "app/ui/art/worded_art.h"
 #include "app/ui/players/monster_picture.h"
+#include "app/ui/widgets/looks.h"
 #include "app/ui/window.h"
+#include "app/util.h"
 
 using namespace Const;
 
@@ -57,13 +60,13 @@ private:
         if (!row) return;
         int stars = starsOf(entry);
         int state = entry["intValue"].i();
-        if (!group.load(formatText("img_%dstar.png", {stars})).loaded()) group.load("cell");
-        for (int star = 1; star <= kMostStars; ++star) group.get("img_star_" + std::to_string(star)).setGray(star > stars);
+        showArtOr(group, formatText("img_%dstar.png", {stars}), "cell");
+        lightStars(group.get("lay_star"), stars);
         showMonsterPicture(group.get("img_monster"), row["mapUrl"].str(), GameConfigManager::getMonster(row["conditionsPar"][1]), stars);
         group.get<UIRichText>("text_task_name").setString(describe(row, state, kUsualTarget));
         std::string rewards;
         for (const Value& reward : rewardsOf(row).items())
-            rewards += formatText("%s%s*%s", {rewards.empty() ? "" : "\n", ItemConst::getItemName(reward["itemId"]), reward["count"]});
+            util::addPart(rewards, "\n", ItemConst::getItemName(reward["itemId"]) + "*" + reward["count"].str());
         group.get<Text>("text_jiangli").set(rewards).setColor(color_quality_4b[stars]);
 
         Choice first, finish, go;

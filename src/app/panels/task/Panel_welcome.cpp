@@ -1,7 +1,6 @@
 // Greets a new character. When it closes, by a tap or by itself, the first task begins.
 #include "app/control/task/TaskControl.h"
 #include "app/scenes/living_vista.h"
-#include "app/ui/widgets/early_touches.h"
 #include "app/ui/window.h"
 #include "engine/files.h"
 
@@ -15,7 +14,7 @@ public:
         if (!Files::exists(kArt)) showVista(widget.get("Image_1"));
         const Button go = widget.get<Button>("btn_go");
         go.onClick([this] { close(); });
-        MyUtil::showCountDown(go, kSecondsShown, go.title() + "(%d)", [this] { closeByItself(); });
+        MyUtil::showCountDown(go, kSecondsShown, go.title() + "(%d)", [this] { close(); });
         return widget;
     }
 
@@ -24,11 +23,6 @@ public:
     }
 
 private:
-    void closeByItself() {
-        takeLateTouches();
-        close();
-    }
-
     static void showVista(const Node& place) {
         const Node vista = place.setClip(true).add(createVista());
         vista.setPosition(place.width() / 2, place.height() / 2).setScale(place.height() / vista.height());

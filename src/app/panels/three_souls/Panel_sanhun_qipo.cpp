@@ -8,6 +8,7 @@
 #include "app/ui/art/worded_art.h"
 #include "app/ui/players/model.h"
 #include "app/ui/raising/place_levels.h"
+#include "app/ui/widgets/looks.h"
 #include "app/ui/window.h"
 
 using namespace ThreeSouls;
@@ -94,10 +95,7 @@ private:
     }
 
     void updateStarPro() const {
-        constexpr int kStars = 10;
-        int level = levelOf(chosen_);
-        int lit = level > 0 ? (level - 1) % kStars + 1 : 0;
-        for (int star = 1; star <= kStars; ++star) MyUtil::setGray(widget.get("star_" + std::to_string(star)), star > lit);
+        lightStars(widget.get("lay_star"), starsOfStage(levelOf(chosen_)));
 
         int reached = countReaching(GameConfigManager::getThreeSoulsTiers()[1]);
         Com_progressBar(widget.get("gongming_bar")).setAmount(reached, kPlaces);

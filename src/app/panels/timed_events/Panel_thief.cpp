@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "app/manager/activity/ActiveManager.h"
+#include "app/myutil/colored.h"
 #include "app/server_days.h"
 #include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
@@ -46,9 +47,7 @@ private:
         countDown(std::ceil(((state["time"] ? state["time"] : state["clientTime"]).num() - since) / 1000));
     }
 
-    void showLeft(const char* line, const std::string& text, bool any) const {
-        MyUtil::checkTextColor(widget.get<Text>(line), any, Const::COLOR_GREEN, Const::COLOR_RED).set(text);
-    }
+    void showLeft(const char* line, const std::string& text, bool any) const { widget.get<Text>(line).set(text).setColor(metTint(any)); }
 
     void end() const {
         ActiveManager::showActive("hd001", false);

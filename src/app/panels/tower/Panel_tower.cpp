@@ -3,6 +3,7 @@
 
 #include "app/manager/config/digging.h"
 #include "app/manager/config/maps.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/current_map.h"
 #include "app/panels/tower/floors.h"
 #include "app/ui/hosts/own_window.h"
@@ -45,7 +46,7 @@ private:
         MyUtil::setItemInfo(widget.get("node_item"), {.id = floor_["rewards"][1]});
         widget.get<Text>("txt_reward").set(floor_["rewards"][2]);
         Text level = widget.get<Text>("txt_level").set(floor_["challengeLv"].str() + LangConst("common_level"));
-        MyUtil::checkTextColor(level, hasLevel(), Const::COLOR_GREEN, Const::COLOR_RED);
+        level.setColor(metTint(hasLevel()));
         Layout::arrange(widget.get("lay_info"));
     }
 

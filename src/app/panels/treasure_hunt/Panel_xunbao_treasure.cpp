@@ -240,7 +240,7 @@ private:
             const std::string words = (boxCount_ >= tier["count"].i() ? "xunbaodesc" : "xunbao_desc_") + tier["count"].str();
             for (const MyUtil::ItemInfo& reward : MyUtil::itemsOf(tier["items"])) {
                 const std::string item = ItemConst::getItemName(reward.id) + "x" + reward.count.str();
-                lines += (lines.empty() ? "" : "<br/>") + LangConst(words, tier["count"], MyUtil::getItemQualityColor(reward.id), item);
+                util::addPart(lines, "<br/>", LangConst(words, tier["count"], MyUtil::getItemQualityColor(reward.id), item));
             }
         }
         LayerManager::open("Panel_touch_tips", {{"title", "额外奖励"}, {"desc", lines}});

@@ -1,5 +1,6 @@
 // The guard of the demon-palace trial: enter it, or skip the run for trial cards.
 #include "app/const/item_ids.h"
+#include "app/myutil/colored.h"
 #include "app/server_days.h"
 #include "app/manager/config/activity.h"
 #include "app/panels/trial/trial.h"
@@ -50,7 +51,7 @@ private:
     }
 
     void showEnough(const char* line, const std::string& text, bool enough) const {
-        MyUtil::checkTextColor(widget.get<Text>(line), enough, Const::COLOR_GREEN, Const::COLOR_RED).set(text);
+        widget.get<Text>(line).set(text).setColor(metTint(enough));
     }
 
     void finishAtOnce() {

@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "app/const/GlobalDef.h"
+#include "app/myutil/colored.h"
 #include "app/panels/trial/trial.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/map_tracker.h"
@@ -76,7 +77,7 @@ private:
         bool isFree = freeSummons_ > 0;
         int left = isFree ? freeSummons_ : Trial::cardsHeld();
         widget.get<Text>("txt_left_title").set(isFree ? LangConst("left_trial_title_1") : LangConst("left_trial_title_2"));
-        MyUtil::checkTextColor(widget.get<Text>("txt_free_left"), left > 0, Const::COLOR_GREEN, Const::COLOR_RED).set(Value(left));
+        widget.get<Text>("txt_free_left").set(Value(left)).setColor(metTint(left > 0));
         widget.get("node_glow").setVisible(isFree || (left > 0 && times_ <= 0 && summons_ != mostSummons_));
     }
 

@@ -10,6 +10,7 @@
 #include "app/ui/attributes/attribute_sum.h"
 #include "app/ui/gear/show_box.h"
 #include "app/ui/window.h"
+#include "app/util.h"
 #include "engine/input.h"
 
 using namespace Wardrobe;
@@ -27,9 +28,7 @@ std::string totalsText() {
             else if (attribute.key != "fighting_zl") addUp(sums, attribute);
         }
     std::string lines;
-    auto addLine = [&](const Value& name, const Value& value) {
-        lines += (lines.empty() ? "" : "<br/>") + LangConst("att_desc", name, value);
-    };
+    auto addLine = [&](const Value& name, const Value& value) { util::addPart(lines, "<br/>", LangConst("att_desc", name, value)); };
     for (const auto& [key, values] : sums) addLine(GameConfigManager::getMagicNameById(key), guessedValueText(values));
     for (const auto& [id, buff] : buffs.fields()) addLine(buff["name"], buff["desc2"]);
     return lines;

@@ -3,6 +3,7 @@
 #include "app/manager/config/globals.h"
 #include "app/panels/welfare/welfare_dots.h"
 #include "app/ui/window.h"
+#include "app/util.h"
 
 class Panel_fuli_gonggao : public Panel {
 public:
@@ -21,7 +22,7 @@ private:
         for (const Value& row : game::loadExcelCfg("GameGongGao").items()) {
             std::string line = (row["line"] ? row["line"].str() + "." : "") + row["desc"].str();
             if (row["color"]) line = formatText("<font color='%s' face='simhei.ttf'>%s</font>", {row["color"], line});
-            notes += (notes.empty() ? "" : "<br/>") + line;
+            util::addPart(notes, "<br/>", line);
         }
         widget.get<UIRichText>("lay_item").setString(notes);
         Layout::arrange(widget.get("scroll_item"));

@@ -4,6 +4,7 @@
 #include "app/manager/config/table_files.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/guide/hints.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/welfare/welfare_dots.h"
 #include "app/ui/answers.h"
@@ -54,7 +55,7 @@ private:
             const Value map = getMapInfo(tier["map"]);
             cell.get<Text>("txt_map").set(formatText("%s[%d级]", {map["name"], map["playerLv"].i()}));
             Text power = cell.get<Text>("txt_zhanli").set("战斗力>" + tier["zhandouli"].str());
-            MyUtil::checkTextColor(power, isStrongEnough(tier), Const::COLOR_GREEN, Const::COLOR_RED);
+            power.setColor(metTint(isStrongEnough(tier)));
             cell.get<Text>("txt_diaoluo").set(numberText(util::splitList(tier["reward"][1], ",")[2].num() * kMinute));
             cell.get("sp_current").setVisible(index == current);
         });

@@ -1,5 +1,6 @@
 // Codes: exchanging a gift code, and the player's own invitation codes.
 #include "app/manager/platform/PlatformManager.h"
+#include "app/myutil/colored.h"
 #include "app/ui/answers.h"
 #include "app/ui/window.h"
 
@@ -49,7 +50,7 @@ private:
         std::string title = opensAt;
         if (!code.empty()) title = usedBy.empty() ? "查看邀请码" : net().getRealName(usedBy);
         MyUtil::setGray(cell.get("btn_inivation"), code.empty());
-        MyUtil::checkTextColor(cell.get<Text>("txt_title").set(title), !code.empty(), Const::COLOR_GREEN, Const::COLOR_RED);
+        cell.get<Text>("txt_title").set(title).setColor(metTint(!code.empty()));
         cell.onClick([shown = code_, code, usedBy, opensAt] {
             if (code.empty()) net().showErrTxt(opensAt);
             else if (!usedBy.empty()) net().showErrTxt("此邀请码已被使用");

@@ -107,8 +107,7 @@ private:
             const Value reward = rewardIn(number);
             const Node place = cell(number).setGray(false);
             MyUtil::setItemInfo(place.get("img_icon"), {.id = reward["itemId"][1], .showEffect = false});
-            const Image frame = place.get<Image>("img_quality");
-            if (!frame.load(reward["imgQuality"].str()).loaded()) frame.load("item.3");
+            const Image frame = showArtOr(place.get("img_quality"), reward["imgQuality"].str(), "item.3");
             frame.setVisible(reward && reward["imgQuality"] != "sqzl_quality_0.png");
             place.get<Text>("txt_num").set(reward["itemId"][2]).setVisible(reward["itemId"][2].i() > 0);
             MyUtil::removeBinEffectFrom(place);

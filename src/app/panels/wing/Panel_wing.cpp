@@ -167,9 +167,8 @@ private:
         }
         const int model = line_.ofElements() ? ItemConst::getYuanSuWingResId(browsed_) : ItemConst::getWingResId(browsed_);
         MyUtil::showBinCloth(stage, model, {.dir = 0, .isBig = !line_.ofElements(), .cType = "wing"});
-        const int grade = line_.grade(browsed_);
         showWordedArt(widget.get("img_name"), line_.namePicture(browsed_), line_.name(browsed_));
-        showWordedArt(widget.get("img_grade"), formatText("%djie.png", {grade}), formatText("%d阶", {grade}));
+        showTierArt(widget.get("img_grade"), line_.grade(browsed_));
         MyUtil::setButtonEnable(widget.get("btn_left"), browsed_ > line_.lowest());
         MyUtil::setButtonEnable(widget.get("btn_right"), browsed_ <= line_.level() && line_.row(browsed_ + 1));
         widget.get("check_se").setVisible(browsed_ <= line_.level());

@@ -3,6 +3,7 @@
 //     <Image name="bg_title" w="200" h="36"><Text name="txt_words"/></Image>
 //     showWordedArt(widget.get("bg_title"), "czth_bg_8.png", "超值特惠");
 #pragma once
+#include "core/format.h"
 #include "engine/widgets.h"
 
 // "ground" is a surface of the skin that lies under the words.
@@ -12,6 +13,9 @@ inline void showWordedArt(Node place, const std::string& picture, const std::str
     if (!painted) image.load(ground);
     image.child("txt_words").as<Text>().set(words).setVisible(!painted);
 }
+
+// "3阶"
+inline void showTierArt(Node place, int tier) { showWordedArt(place, formatText("%djie.png", {tier}), formatText("%d阶", {tier})); }
 
 // The same where the words are there already, as a text or a title under the picture: it shows only when it is painted.
 inline void showArtOver(Node place, const std::string& picture) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/manager/config/GameConfigManager.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/gray.h"
 #include "app/myutil/numbers.h"
 #include "app/util.h"
@@ -51,5 +52,5 @@ BossStateList::Name BossStateList::without(std::string part) {
 
 void BossStateList::showUp(Text state, bool isUp) {
     MyUtil::stopCountDown(state);
-    MyUtil::checkTextColor(state, isUp, Const::COLOR_GREEN, Const::COLOR_RED).set(isUp ? "(已刷新)" : "(未刷新)");
+    state.set(isUp ? "(已刷新)" : "(未刷新)").setColor(metTint(isUp));
 }

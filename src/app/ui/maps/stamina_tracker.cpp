@@ -7,6 +7,7 @@
 #include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/refine.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/current_map.h"
 #include "app/ui/answers.h"
 #include "app/ui/window.h"
@@ -87,7 +88,7 @@ void StaminaTracker::schedulHanler() const {
 std::string StaminaTracker::bossName(const Value& monster) const { return formatText("%s(%d级)", {monster["name"], monster["lv"]}); }
 
 void StaminaTracker::showState(Text state, double wait) const {
-    MyUtil::checkTextColor(state, wait < 0, Const::COLOR_GREEN, Const::COLOR_RED).set(wait < 0 ? "已刷新" : waitText(wait));
+    state.set(wait < 0 ? "已刷新" : waitText(wait)).setColor(metTint(wait < 0));
 }
 
 // When it is spent -------------------------------------------------------------------------------------------------

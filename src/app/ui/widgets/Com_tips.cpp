@@ -17,6 +17,7 @@
 #include "app/ui/attributes/washed.h"
 #include "app/ui/widgets/Com_item.h"
 #include "app/ui/widgets/tip_buttons.h"
+#include "app/util.h"
 #include "engine/scroll.h"
 #include "engine/skin.h"
 #include "engine/textures.h"
@@ -125,7 +126,7 @@ void attributes(Rows& rows, const Value& row, const char* title, const char* pre
     for (int i = 1; i <= count; ++i) {
         std::string slot = prefix + std::to_string(i);
         Value id = row[slot + "Id"];
-        if (id) lines += (lines.empty() ? "" : "<br/>") + MyUtil::getMagicAttrTxt(id, row[slot + "Par"]) + changeOf(changes, id);
+        if (id) util::addPart(lines, "<br/>", MyUtil::getMagicAttrTxt(id, row[slot + "Par"]) + changeOf(changes, id));
     }
     attributes(rows, title, lines);
 }
@@ -134,8 +135,7 @@ void washedAttributes(Rows& rows, const Value& item) {
     std::string lines;
     for (const Value& entry : item["list"].items())
         if (WashedAttribute washed(entry); washed.id && washed.value)
-            lines += (lines.empty() ? "" : "<br/>") + LangConst("pc_xiongshouxl3", washed.level) +
-                     MyUtil::getMagicAttrTxt(washed.id, washed.value);
+            util::addPart(lines, "<br/>", LangConst("pc_xiongshouxl3", washed.level) + MyUtil::getMagicAttrTxt(washed.id, washed.value));
     attributes(rows, "洗练属性", lines);
 }
 

@@ -11,6 +11,7 @@
 #include "app/myutil/rich_texts.h"
 #include "app/net/NetClient.h"
 #include "app/myutil/costs.h"
+#include "app/util.h"
 #include "core/format.h"
 
 namespace {
@@ -21,7 +22,7 @@ struct Shown {
 
 void draw(const UIRichText& line) {
     std::string markup;
-    for (const CostLine::Item& item : line.part<Shown>()->items) markup += (markup.empty() ? "" : "<br/>") + CostLine::text(item);
+    for (const CostLine::Item& item : line.part<Shown>()->items) util::addPart(markup, "<br/>", CostLine::text(item));
     if (markup != line.markup()) line.setString(markup);
 }
 

@@ -35,6 +35,10 @@ bool showSelected(const Node& node, bool on) {
     return !picture.empty();
 }
 
+void lightStars(const Node& row, int lit) {
+    for (int number = 1; const Node& star : row.children()) star.setGray(number++ > lit);
+}
+
 void showWords(const Node& text, std::string_view markup) {
     if (scene::isKind(text, "RichText")) RichText(text.id()).set(markup);
     else text.as<Text>().set(plainText(markup));

@@ -2,13 +2,13 @@
 #include "app/control/skill/SkillControl.h"
 #include "app/editions.h"
 #include "app/manager/config/GameConfigManager.h"
+#include "app/manager/layers/late_taps.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/panels/hud/shared/bounty.h"
 #include "app/panels/hud/shared/taps.h"
 #include "app/panels/hud/skills/guide_arrows.h"
 #include "app/panels/hud/skills/skill_area.h"
 #include "app/ui/answers.h"
-#include "app/ui/widgets/early_touches.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
 
@@ -134,7 +134,7 @@ private:
     void countToReturn() {
         constexpr int kWindows = 2;
         if (left_time_ <= 0) {
-            takeLateTouches();
+            LateTaps::viewChanged();
             handleChangeShowInfo(FightView, true);
             RedNodeManager::checkQH();
         } else if (LayerManager::hasOpenedAndVisiblePanels(kWindows)) restartReturn();

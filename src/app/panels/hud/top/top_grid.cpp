@@ -6,8 +6,8 @@
 #include "app/const/GlobalDef.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/layers/LayerManager.h"
+#include "app/manager/layers/late_taps.h"
 #include "app/panels/hud/shared/art.h"
-#include "app/ui/widgets/early_touches.h"
 #include "engine/actions.h"
 #include "engine/view.h"
 
@@ -164,22 +164,11 @@ void TopGrid::fly(const Entry& entry) const {
     else entry.button.run(act::sequence({gather, entry.stay ? spread : act::hide()}));
 }
 
-// It folds by itself when a fight begins: a tap that comes late must not lead the player away.
-void TopGrid::guardPlaces() const {
-    constexpr int kUnderTheHud = -1;
-    constexpr double kToFindAnIcon = 1.3;          // s
-    const Node hud = layer_.parent();
-    for (const auto& [number, row] : rows_)
-        for (const Entry& entry : row) {
-            if (!shows(entry)) continue;
-            const Vec2 corner = hud.toLocal(layer_.toWorld(entry.place - pitch_ * 0.5f));
-            const Vec2 size = hud.toLocal(layer_.toWorld(entry.place + pitch_ * 0.5f)) - corner;
-            takeEarlyTouches(hud, kUnderTheHud, {corner.x, corner.y, size.x, size.y}, kToFindAnIcon);
-        }
-}
-
 void TopGrid::showOrHide(bool show, bool animate) {
-    if (isShow_ && !show && !animate) guardPlaces();
+    const bool foldsByItself = isShow_ && !show && !animate;   // when a fight begins
+    for (const auto& [number, row] : rows_)
+        for (const Entry& entry : row)
+            if (foldsByItself && shows(entry)) LateTaps::buttonFolded(entry.button);
     isShow_ = show;
     if (!show) {
         showsMore_ = false;

@@ -45,7 +45,6 @@ private:
     void findStaySlots();
     void put(const Entry& entry) const;
     void fly(const Entry& entry) const;
-    void guardPlaces() const;
     void showControls() const;
     bool shows(const Entry& entry) const;
     Vec2 placeNow(const Entry& entry) const { return !isShow_ && entry.stay ? *entry.stay : entry.place; }
