@@ -242,9 +242,11 @@ TEST_F(Bounty, BothRemindersLeadToTheirGroupInTheHall) {
     for (const Case& each : cases) {
         if (each.group == 2) open("Panel_boss_focus", {{"aliveList", List{Record{{"id", "b211r"}}}}, {"totalItem", 1}});
         else open("Panel_focus_fuli", {{"groupId", each.group}});
-        press("btn_look");
+        tap("btn_look");
+        step(1);
         EXPECT_TRUE(LayerManager::getPanelByName(each.page)) << each.page;
         EXPECT_TRUE(textOf("monster_name").starts_with(each.name)) << textOf("monster_name");
-        shut("Panel_jzboss_base");
+        LayerManager::close("Panel_jzboss_base");
+        step(1);
     }
 }
