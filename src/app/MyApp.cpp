@@ -11,7 +11,6 @@
 #include "app/exits.h"
 #include "app/server_days.h"
 #include "app/session.h"
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/platform/PlatformManager.h"
 #include "app/net/NetClient.h"
 #include "app/ui/widgets/Com_prompt.h"

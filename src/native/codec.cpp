@@ -121,15 +121,18 @@ Value readField(const MessageField& field, Wire& wire, Reading& reading) {
     return record;
 }
 
-void readPacked(const MessageField& field, ListPart& list, Wire wire, Reading& reading) {
-    while (wire.more()) list.items.push_back(readField(field, wire, reading));
+void readPacked(const MessageField& field, std::vector<Value>& items, Wire wire, Reading& reading) {
+    while (wire.more()) items.push_back(readField(field, wire, reading));
 }
 
-ListPart& appendList(RecordPart& record, const Key& key) {
-    Value items = Value::list();
-    ListPart& list = ValueAccess::list(items);
-    record.append(key, std::move(items));
-    return list;
+RecordEntry* append(RecordPart& record, const MessageField& field, Value value) {
+    record.append(field.key, std::move(value));
+    return &record.entries.back();
+}
+
+void addMissingLists(const MessageType& type, RecordPart& record) {
+    for (const MessageField* list : type.lists())
+        if (!record.find(list->key)) append(record, *list, Value::list());
 }
 
 void readRecord(const MessageType& type, const Value& record, Wire wire, Reading& reading) {
@@ -138,7 +141,7 @@ void readRecord(const MessageType& type, const Value& record, Wire wire, Reading
     RecordPart& part = ValueAccess::record(record);
     part.entries.reserve(type.usualSize);
     const MessageField* field = nullptr;
-    ListPart* list = nullptr;                      // of the field, when it is repeated
+    RecordEntry* entry = nullptr;                  // of the field, once a value of it has come
     size_t next = 0;                               // where the search for the next field begins
     size_t lists = 0;                              // repeated fields that came
     uint32_t highest = 0;                          // a field beyond it is not in the record yet
@@ -146,32 +149,34 @@ void readRecord(const MessageType& type, const Value& record, Wire wire, Reading
         uint64_t tag = wire.varint();
         const uint32_t number = fieldNumberOf(tag);
         const WireType wireType = wireTypeOf(tag);
-        bool same = field && field->number == number;
-        if (!same) field = type.field(number, next);
+        if (!field || field->number != number) {
+            field = type.field(number, next);
+            entry = field && number <= highest ? part.find(field->key) : nullptr;
+        }
         bool isPacked = field && field->repeated && wireType == WireType::Sized && field->wireType() != WireType::Sized;
         if (!field || field->kind == FieldKind::Group || (wireType != field->wireType() && !isPacked)) {
             wire.skip(wireType, reading.depth);
             field = nullptr;
             continue;
         }
-        RecordEntry* known = same || number > highest ? nullptr : part.find(field->key);
         highest = std::max(highest, number);
         if (field->repeated) {
-            if (!same && !known) ++lists;
-            if (!same) list = known ? &ValueAccess::list(known->value) : &appendList(part, field->key);
-            if (isPacked) readPacked(*field, *list, Wire(wire.sized()), reading);
-            else list->items.push_back(readField(*field, wire, reading));
-        } else if (same || known) {                // a later value counts, but the parts of a message add up
-            if (!known) known = part.find(field->key);
-            if (field->message) readRecord(*field->message, Value(known->value), Wire(wire.sized()), reading);
-            else known->value = readField(*field, wire, reading);
-        } else {
-            part.append(field->key, readField(*field, wire, reading));
+            if (!entry) {
+                entry = append(part, *field, Value::list());
+                ++lists;
+            }
+            std::vector<Value>& items = ValueAccess::list(entry->value).items;
+            if (isPacked) readPacked(*field, items, Wire(wire.sized()), reading);
+            else items.push_back(readField(*field, wire, reading));
+        } else if (!entry) {
+            entry = append(part, *field, readField(*field, wire, reading));
+        } else if (field->message) {               // the parts of a message add up
+            readRecord(*field->message, entry->value, Wire(wire.sized()), reading);
+        } else {                                   // of other values the last one counts
+            entry->value = readField(*field, wire, reading);
         }
     }
-    if (lists < type.lists().size())
-        for (const MessageField* absent : type.lists())
-            if (!part.find(absent->key)) part.append(absent->key, Value::list());
+    if (lists < type.lists().size()) addMissingLists(type, part);
     type.usualSize = part.entries.size();
     --reading.depth;
 }

@@ -7,7 +7,6 @@
 #include "app/myutil/commands.h"
 #include "engine/input.h"
 #include "native/world/avatars.h"
-#include "native/world/ghosts.h"
 
 namespace Player {
 

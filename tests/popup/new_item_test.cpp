@@ -2,6 +2,7 @@
 #include "app/const/ItemConst.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/heros.h"
+#include "app/ui/widgets/Com_item.h"
 #include "client_test.h"
 
 class NewItem : public ClientTest {
@@ -45,6 +46,29 @@ TEST_F(NewItem, WhatWasUsedMeanwhileIsNotOffered) {
     tap("btn_close");
     step(1);
     EXPECT_EQ(LayerManager::callPanel("Panel_new_item", "getShowItemInfo")["id"], "I3800008");
+}
+
+TEST_F(NewItem, ItCountsWhatIsLeftOfThem) {
+    const auto counted = [] {
+        const Node place = LayerManager::getPanelByName("Panel_new_item")->widget.find("img_item_bg");
+        return Com_item(place.children().front().id()).param().count;
+    };
+    hold({item("I2101001", 2), item("I3800008", 3, 4)});
+    for (const Value& one : {item("I2101001", 2), item("I3800008", 3, 4)}) net().checkIsTipsItem(one);
+    step(1);
+    ASSERT_TRUE(isOpen());
+    const auto staying = [](const Value& held) {
+        held.set("indexX", held["currentIndexX"]);
+        held.set("indexY", held["currentIndexY"]);
+        return held;
+    };
+    push(S_308_ItemChangeResp, {{"changeList", List{staying(item("I2101001", 1)), staying(item("I3800008", 2, 4))}}});
+    step(0.3);
+    EXPECT_EQ(counted(), 1);
+    tap("btn_close");
+    step(1);
+    ASSERT_TRUE(isOpen());
+    EXPECT_EQ(counted(), 2) << "of what had waited";
 }
 
 TEST_F(NewItem, TheOfferGoesWithTheItemThatWasUsedInTheBag) {

@@ -62,6 +62,21 @@ TEST_F(PurchaseTest, ThePracticeGamePaysAnOrderAtOnce) {
     EXPECT_EQ(net().getPlayerValue(net_vip), 7);
 }
 
+TEST_F(PurchaseTest, WhoTakesAFreePackHasNotRecharged) {
+    enterGame({{"lv", 60}});
+    serve();
+    const auto reached = [this] {
+        const Value events = server.state()["activity"]["of"];
+        return bool(events[Activity_First]) + bool(events[Activity_First2]);
+    };
+    for (const auto& [goods, gift, gifts] :
+         {std::tuple{kFreeGoods, kFreePack, 0}, {kSixYuan, 0, 1}, {kFreeGoods, 21001, 1}, {kSixYuan, 0, 2}}) {
+        sendRecharge(goods, gift);
+        step();
+        EXPECT_EQ(reached(), gifts) << goods << " " << gift;
+    }
+}
+
 TEST_F(PurchaseTest, AnEndedMonthCardRunsAgainWhenItIsBought) {
     enterGame();
     push(S_3006_OpenRechargeResp, {{"cardMap", List{Record{{"strValue", "201"}, {"intValue", 1}, {"intValue2", 1000}}}}});

@@ -3,6 +3,7 @@
 #include "app/net/once.h"
 #include "app/ui/window.h"
 #include "client_test.h"
+#include "engine/input.h"
 #include "tour/tour.h"
 
 namespace {
@@ -53,12 +54,15 @@ void failWhenClosed(Node window, int) {
     if (!window) fail();
 }
 
-// By the touch itself, which no rule for buttons holds back.
+// By a touch that it sees before any rule can hold it back.
 void payAtEachTouch(Node window) {
-    constexpr int kDiamonds = 4;
-    window.get("btn").onClick([] {}).onTouch([](const Touch& touch) {
-        if (touch.phase == Touch::Ended) sendOnce(C_856_IntIdMsg, {{"intValue", kDiamonds}}, [](const ServerAnswer&) {});
-    });
+    constexpr int kDiamonds = 4, kOverTheInterface = 10;
+    const Node button = window.get("btn").onClick([] {});
+    const Node eye = scene::root().add(Node::create(), kOverTheInterface);
+    window.onRemoved([eye] { eye.remove(); });
+    Input::listen(eye, {.ended = [button](const Touch& touch) {
+        if (button.hit(touch.point)) sendOnce(C_856_IntIdMsg, {{"intValue", kDiamonds}}, [](const ServerAnswer&) {});
+    }});
 }
 
 void askOnOpening(Node window) {

@@ -18,7 +18,6 @@
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/globals.h"
-#include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"
 #include "app/manager/config/shop.h"
 #include "app/myutil/commands.h"

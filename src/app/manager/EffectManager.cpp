@@ -3,8 +3,9 @@
 #include <algorithm>
 #include <iterator>
 
+#include "app/Notify.h"
 #include "app/manager/layers/LayerManager.h"
-#include "app/net/NetClient.h"
+#include "app/net/dispatcher.h"
 #include "engine/view.h"
 
 namespace EffectManager {

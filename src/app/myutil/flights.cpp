@@ -5,7 +5,6 @@
 #include <numbers>
 
 #include "app/config.h"
-#include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
 #include "app/const/ItemConst.h"
 #include "app/manager/layers/LayerManager.h"

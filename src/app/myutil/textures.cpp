@@ -1,7 +1,6 @@
 #include "app/myutil/textures.h"
 
 #include "engine/actions.h"
-#include "engine/files.h"
 #include "engine/textures.h"
 #include "native/downloads.h"
 

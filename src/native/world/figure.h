@@ -77,6 +77,9 @@ private:
     void sway(bool painted);
     void updateBlood();
     void colorDresses();
+    void placePlate();
+    void nameDrop();
+    void namePlayersRanks();
     Text line(std::string_view name, const std::string& text, float size, Color color);
 
     std::optional<Tile> restTold_;                 // of the own figure: the server has it standing there

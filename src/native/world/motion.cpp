@@ -181,18 +181,32 @@ void Motion::advance(WorldMap* map, double ms) {
     position_ = far <= step ? position_ + left : position_ + left * (step / far);
 }
 
+// Whoever stands sets out at once. Where that leads nowhere, the idle action goes on as if nothing had been asked.
+void Motion::setOut(WorldMap* map) {
+    double elapsed = elapsed_;
+    bool announce = announce_;
+    beginNext(map);
+    if (state_ != Const::STATE_IDLE) return;
+    elapsed_ = elapsed;
+    announce_ = announce;
+}
+
+// True where the next action may end in the same frame. After a long pause one idle action stands for all.
+bool Motion::endAction(WorldMap* map) {
+    bool slid = leg_ && leg_->way == Way::Slide;
+    if (leg_) endLeg();
+    if (!slid && goOn(map)) return true;
+    int ended = state_;
+    if (travel_ && travel_->oneAction && travel_->begun) travel_.reset();
+    beginNext(map);
+    owner_.actionEnded(ended);
+    return ended != Const::STATE_IDLE && ended != Const::STATE_DIE;
+}
+
 void Motion::update(WorldMap* map, double ms) {
     bool more = true;
     while (more) {
-        if (start_ && state_ == Const::STATE_IDLE) {           // whoever stands sets out at once
-            double elapsed = elapsed_;
-            bool announce = announce_;
-            beginNext(map);
-            if (state_ == Const::STATE_IDLE) {
-                elapsed_ = elapsed;
-                announce_ = announce;
-            }
-        }
+        if (start_ && state_ == Const::STATE_IDLE) setOut(map);
         if (hurry_) {
             breakLeg(map);
             duration_ = elapsed_;
@@ -201,14 +215,7 @@ void Motion::update(WorldMap* map, double ms) {
         advance(map, take);
         ms -= take;
         if (elapsed_ < duration_) break;
-        bool slid = leg_ && leg_->way == Way::Slide;
-        if (leg_) endLeg();
-        if (!slid && goOn(map)) continue;
-        int ended = state_;
-        if (travel_ && travel_->oneAction && travel_->begun) travel_.reset();
-        beginNext(map);
-        more = ended != Const::STATE_IDLE && ended != Const::STATE_DIE;    // after a long pause one idle action stands for all
-        owner_.actionEnded(ended);
+        more = endAction(map);
     }
     if (done_) {
         Travel done = *std::exchange(done_, std::nullopt);

@@ -77,6 +77,8 @@ private:
     struct Leg { Vec2 start; Tile to; double begun, ms; Way way; };     // from one tile to the next
 
     void begin(int state, double ms);
+    void setOut(WorldMap* map);
+    bool endAction(WorldMap* map);
     void beginNext(WorldMap* map);
     void findWay(WorldMap& map, Tile from);
     std::pair<Way, int> nextStep(WorldMap& map);   // and its direction

@@ -13,6 +13,32 @@ uint32_t estimate(Tile a, Tile b) {
     return kStraight * std::max(dx, dy) + (kDiagonal - kStraight) * std::min(dx, dy);
 }
 
+// Tiles to go on from, those on the shortest expected way first. A step raises the expected cost of the whole way by at
+// most twice a diagonal, so a ring of buckets sorts them.
+class Frontier {
+public:
+    explicit Frontier(uint32_t least) : least_(least) {}
+    bool empty() const { return waiting_ == 0; }
+    void add(Tile tile, uint32_t expected) {
+        buckets_[expected % kBuckets].push_back(tile);
+        ++waiting_;
+    }
+    Tile take() {
+        while (buckets_[least_ % kBuckets].empty()) ++least_;
+        std::vector<Tile>& bucket = buckets_[least_ % kBuckets];
+        Tile tile = bucket.back();
+        bucket.pop_back();
+        --waiting_;
+        return tile;
+    }
+
+private:
+    static constexpr uint32_t kBuckets = 32;
+    std::array<std::vector<Tile>, kBuckets> buckets_;
+    size_t waiting_ = 0;
+    uint32_t least_;                               // no expected cost is below it
+};
+
 }  // namespace
 
 void PathFinder::setBlocks(int width, int height, std::vector<uint8_t> blocked) {
@@ -88,36 +114,17 @@ Tile PathFinder::reachable(Tile from, Tile wanted) {
 }
 
 std::vector<uint8_t> PathFinder::find(Tile from, Tile to) {
-    std::vector<uint8_t> steps;
-    if (from == to || !inside(from) || blocked(to)) return steps;
+    if (from == to || !inside(from) || blocked(to)) return {};
     ++search_;
-    // A step raises the expected cost of the whole way by at most twice a diagonal, so a ring of buckets sorts it.
-    constexpr uint32_t kBuckets = 32;
-    std::array<std::vector<Tile>, kBuckets> buckets;
-    size_t waiting = 1;
-    uint32_t expected = estimate(from, to);
     visits_[at(from)] = {search_, 0, 0, false};
-    buckets[expected % kBuckets].push_back(from);
-    while (waiting) {
-        std::vector<Tile>& bucket = buckets[expected % kBuckets];
-        if (bucket.empty()) {
-            ++expected;
-            continue;
-        }
-        Tile tile = bucket.back();
-        bucket.pop_back();
-        --waiting;
+    Frontier frontier(estimate(from, to));
+    frontier.add(from, estimate(from, to));
+    while (!frontier.empty()) {
+        Tile tile = frontier.take();
+        if (tile == to) return visitedWay(from, to);
         Visit& here = visits_[at(tile)];
         if (here.done) continue;
         here.done = true;
-        if (tile == to) {
-            while (!(tile == from)) {
-                uint8_t direction = visits_[at(tile)].direction;
-                steps.push_back(direction);
-                tile = tile + kSteps[(direction + 4) % 8];
-            }
-            return steps;
-        }
         for (uint8_t direction = 0; direction < 8; ++direction) {
             if (!canStep(tile, direction)) continue;
             Tile next = tile + kSteps[direction];
@@ -125,9 +132,18 @@ std::vector<uint8_t> PathFinder::find(Tile from, Tile to) {
             Visit& there = visits_[at(next)];
             if (there.search == search_ && (there.done || there.cost <= cost)) continue;
             there = {search_, cost, direction, false};
-            buckets[(cost + estimate(next, to)) % kBuckets].push_back(next);
-            ++waiting;
+            frontier.add(next, cost + estimate(next, to));
         }
+    }
+    return {};
+}
+
+std::vector<uint8_t> PathFinder::visitedWay(Tile from, Tile to) const {
+    std::vector<uint8_t> steps;
+    for (Tile tile = to; !(tile == from);) {
+        uint8_t direction = visits_[at(tile)].direction;
+        steps.push_back(direction);
+        tile = tile + kSteps[(direction + 4) % 8];
     }
     return steps;
 }

@@ -22,6 +22,7 @@ public:
 private:
     size_t at(Tile t) const { return static_cast<size_t>(t.y) * static_cast<size_t>(width_) + static_cast<size_t>(t.x); }
     void findRegions();
+    std::vector<uint8_t> visitedWay(Tile from, Tile to) const;         // the last step first
 
     int width_ = 0, height_ = 0;
     std::vector<uint8_t> blocked_;

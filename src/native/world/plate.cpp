@@ -36,40 +36,52 @@ Text Figure::line(std::string_view name, const std::string& text, float size, Co
     return label;
 }
 
-void Figure::rename() {
-    if (!sprite || kind == GHOST_TRAP) return;
-    auto text = [this](int key) { return ghost.NetAttr(key).str(); };
-    if (kind == GHOST_ITEM) {
-        plate = sprite;
-        std::string name = text(net_name);
-        if (int count = number(net_show_count); count > 1) name += formatText("(%d)", {count});
-        Text label = line("mNameLabel", name, 17, Color::hex(0xb8b4ac));
-        label.setPosition(22, 46).setZ(100);
-        NativeEvents::raise("set_item_name", id, label);
-        return;
+// The plate of a drop is the drop itself, which also tells how many there are.
+void Figure::nameDrop() {
+    plate = sprite;
+    std::string name = ghost.NetAttr(net_name).str();
+    if (int count = number(net_show_count); count > 1) name += formatText("(%d)", {count});
+    Text label = line("mNameLabel", name, 17, Color::hex(0xb8b4ac));
+    label.setPosition(22, 46).setZ(100);
+    NativeEvents::raise("set_item_name", id, label);
+}
+
+// Guild and fairy rank stand above a player's name, without a gap where one of them is missing.
+void Figure::namePlayersRanks() {
+    constexpr std::pair<const char*, int> kLines[]{{"mOtherLabel", net_guild_name}, {"mOther1Label", net_xianliname}};
+    float up = 20;
+    for (auto [name, key] : kLines) {
+        Text rank = line(name, ghost.NetAttr(key).str(), 15, Color::hex(0x8fc4ff));
+        if (!rank) continue;
+        rank.setPosition(0, up);
+        up += 18;
     }
+}
+
+void Figure::placePlate() {
     if (!plate) {
         plateStand = sprite.add(Node::create("plate stand"), 1000).setDrawnOver(Stage::view());
         plate = plateStand.add(Node::create("plate"));
     }
     plate.setPosition(TILE_CENTER_WIDTH, height() + (blood_ ? 14.f : 0.f));
     blood_.setPosition(TILE_CENTER_WIDTH - kBar.w / 2, height() - 6);
-    Text label = line("mNameLabel", text(net_name), 17, kind == GHOST_NPC ? Color::hex(0xffe066) : Color());
+}
+
+void Figure::rename() {
+    if (!sprite || kind == GHOST_TRAP) return;
+    if (kind == GHOST_ITEM) return nameDrop();
+    placePlate();
+    Color color = kind == GHOST_NPC ? Color::hex(0xffe066) : Color();
+    Text label = line("mNameLabel", ghost.NetAttr(net_name).str(), 17, color);
     switch (kind) {
         case GHOST_THIS:
-        case GHOST_PLAYER: {
-            float up = 20;
-            for (auto [name, key] : {std::pair{"mOtherLabel", net_guild_name}, std::pair{"mOther1Label", net_xianliname}})
-                if (Text other = line(name, text(key), 15, Color::hex(0x8fc4ff))) {
-                    other.setPosition(0, up);
-                    up += 18;
-                }
+        case GHOST_PLAYER:
+            namePlayersRanks();
             NativeEvents::raise("show_player_title", id, plate);
             break;
-        }
         case GHOST_HERO:
         case GHOST_FOLLOWER:
-            line("mOtherLabel", text(net_guild_name), 14, Color::hex(0x8fc4ff)).setPosition(0, 18);
+            line("mOtherLabel", ghost.NetAttr(net_guild_name).str(), 14, Color::hex(0x8fc4ff)).setPosition(0, 18);
             NativeEvents::raise("show_hero_title", id, plate);
             break;
         case GHOST_NPC: NativeEvents::raise("set_npc_name", id, label); break;

@@ -1,5 +1,4 @@
 // What a buff does to its bearer: what it forbids, and for the own character its hold on skills and on the fight.
-#include <algorithm>
 
 #include "app/const/Const.h"
 #include "app/control/MapControl.h"

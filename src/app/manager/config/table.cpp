@@ -1,7 +1,6 @@
 #include "app/manager/config/table.h"
 
 #include <cmath>
-#include <string>
 
 #include "app/manager/config/table_files.h"
 

@@ -9,7 +9,6 @@
 #include "app/manager/config/items.h"
 #include "app/manager/guide/state.h"
 #include "app/net/NetClient.h"
-#include "app/myutil/costs.h"
 
 using namespace Const;
 using namespace GameConfigManager;

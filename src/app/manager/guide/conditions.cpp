@@ -1,5 +1,4 @@
 // The checks by which a step of the guide asks about the game. Each is a type and its parameters, read two by two.
-#include <algorithm>
 
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
@@ -7,7 +6,6 @@
 #include "app/control/main_role/MainRole.h"
 #include "app/control/task/TaskControl.h"
 #include "app/server_days.h"
-#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/free_hands.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/layers/LayerManager.h"

@@ -5,7 +5,6 @@
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/const/elements.h"
-#include "app/control/task/TaskControl.h"
 #include "app/control/task/limited_task.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/opening/FunManager.h"

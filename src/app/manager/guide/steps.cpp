@@ -1,5 +1,4 @@
 // The steps of the guide: which are tested when something happens, and whether their triggers hold.
-#include <algorithm>
 
 #include "app/MyLog.h"
 #include "app/const/Const.h"

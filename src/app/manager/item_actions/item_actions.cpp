@@ -16,6 +16,7 @@
 #include "app/myutil/commands.h"
 #include "app/myutil/texts.h"
 #include "app/net/NetClient.h"
+#include "app/net/once.h"
 #include "app/net/state/item_place.h"
 #include "core/format.h"
 
@@ -70,7 +71,7 @@ static void tellNextVip(const Value& row) {
 
 static void useStack(const Value& row, const Value& item) {
     if (std::string full = net().isShenLuMaxByItem(item["id"]); !full.empty()) return net().showErrTxt(full);
-    net().sendPacketCallBack(C_307_Int3Str2Msg, wholeStack(item), [row](const Value&, int result) {
+    sendUnlessDoubleTapped(C_307_Int3Str2Msg, wholeStack(item), [row](const Value&, int result) {
         if (result == 0) tellNextVip(row);
     });
 }

@@ -87,25 +87,28 @@ void createBgShade() {
 // Not a part of the HUD nor a notice
 bool isWindow(const PanelRow& row) { return row.def.layerLv == kWindowLevel || row.def.layerLv == kOverWindowsLevel || row.def.shade; }
 
+// The HUD's parts are silent unless they say otherwise.
 void openSound(const PanelRow& row) {
-    bool sounds = row.def.layerLv >= kWindowLevel ? row.def.openNoSound.value_or(0) == 0 : row.def.openNoSound == 0;
-    if (sounds) SoundManager::playPanelOpenSound(row.name);
+    constexpr int kSounds = 0, kSilent = 1;
+    const int usual = row.def.layerLv >= kWindowLevel ? kSounds : kSilent;
+    if (row.def.openNoSound.value_or(usual) == kSounds) SoundManager::playPanelOpenSound(row.name);
 }
 
-// The last step of a first opening: at once, or one frame later when the panel comes in with an animation. The panel's
-// own functions may close it, open it again or end the game, so the row is looked up after each of them.
+// The last step of a first opening: at once, or one frame later when the panel comes in with an animation.
 void updateFunc(const std::string& name, Node widget, const Value& args) {
     PanelRow* row = rowOf(name, widget);
     if (!row || !row->opening) return;
     Vec2 place = *std::exchange(row->opening, std::nullopt);
     auto panel = panelOf(name);
-    guarded(name + ".onOpen", [&] { panel->onOpen(args); });
-    row = rowOf(name, widget);
-    if (!row) return;
+    // False when the panel has closed itself there, opened itself again or ended the game.
+    auto goesOnAfter = [&](const char* step, void (Panel::*function)(const Value&)) {
+        guarded(name + step, [&] { (panel.get()->*function)(args); });
+        row = rowOf(name, widget);
+        return row != nullptr;
+    };
+    if (!goesOnAfter(".onOpen", &Panel::onOpen)) return;
     if (row->def.layerLv == kWindowLevel && !row->def.noTop && !isInside(*panel)) Com_top_money::createTo(widget);
-    guarded(name + ".onUpdate", [&] { panel->onUpdate(args); });
-    row = rowOf(name, widget);
-    if (!row) return;
+    if (!goesOnAfter(".onUpdate", &Panel::onUpdate)) return;
     if (!isInside(*panel)) {
         Vec2 notch = notchOffset(*row);
         if (row->def.shade) addOwnShade(*row, widget, place + notch, args);

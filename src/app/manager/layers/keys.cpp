@@ -1,5 +1,4 @@
 // Hot keys of the PC client: letters open and close windows, Escape closes the top-most one.
-#include <array>
 
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/layers/state.h"

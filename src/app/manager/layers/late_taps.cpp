@@ -8,6 +8,7 @@
 #include "engine/input.h"
 #include "engine/inspect.h"
 #include "engine/view.h"
+#include "engine/widgets.h"
 
 namespace LateTaps {
 
@@ -42,7 +43,7 @@ Rect underTheFinger() {
 
 void keepButtons(const Node& panel, Below below) {
     for (const Node& button : Inspect::buttons(panel))
-        if (const Rect box = button.worldBox(); box.w < screen().w) keep(box, below, kToNotice);   // a backdrop is no aim
+        if (scene::isKind(button, Button::kKind)) keep(button.worldBox(), below, kToNotice);
 }
 
 // Also while a window hides it.

@@ -1,5 +1,4 @@
 // Whether the rule of a system holds now.
-#include <algorithm>
 
 #include "app/AppUtil.h"
 #include "app/const/Const.h"

@@ -1,5 +1,4 @@
 // Hints for who is too weak for the enemy: up to four ways to grow stronger.
-#include <utility>
 
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"

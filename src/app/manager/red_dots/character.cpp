@@ -1,6 +1,5 @@
 // The dots of the portrait and the character's window, of demon subduing and of the wardrobe.
 #include "app/UserConfig.h"
-#include "app/const/item_types.h"
 #include "app/manager/guide/hint_table.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/manager/red_dots/growth_steps.h"

@@ -3,7 +3,6 @@
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
 #include "app/const/ItemConst.h"
-#include "app/control/main_role/MainRole.h"
 #include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/world/GameEvent.h"

@@ -65,7 +65,7 @@ void ItemTips::checkIsNextNewItem() {
     auto isSamePiece = [](const Value& a, const Value& b) { return a["realId"] == b["realId"]; };
     while (!newItemTips.empty()) {
         const Value next = takeFirst(newItemTips, isSamePiece);
-        if (net().getItemByRealId(next["currentIndexX"], next["realId"].str())) return checkIsDanSuiPian(next);
+        if (const Value held = net().getItemByRealId(next["currentIndexX"], next["realId"].str())) return checkIsDanSuiPian(held);
     }
     if (!hightEquips.empty()) checkIsNextHightEquip();
 }

@@ -1,6 +1,5 @@
 #include "app/net/NetClient.h"
 
-#include <algorithm>
 
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
@@ -9,7 +8,6 @@
 #include "app/server_days.h"
 #include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/GameConfigManager.h"
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/SoundManager.h"
 #include "app/net/state/quick_entry.h"
 #include "app/manager/free_hands.h"

@@ -1,7 +1,5 @@
 #include "app/net/NetClient.h"
 
-#include <algorithm>
-#include <optional>
 
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"

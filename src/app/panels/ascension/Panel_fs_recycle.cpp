@@ -12,6 +12,7 @@
 #include "app/ui/items/item_face.h"
 #include "app/ui/items/item_picks.h"
 #include "app/ui/widgets/scroll_hint.h"
+#include "app/ui/widgets/whole_rows.h"
 #include "app/ui/window.h"
 
 namespace {
@@ -89,10 +90,7 @@ private:
         candidates_ = bagItems(isRecyclable);
         candidates_.sort([](const Value& a, const Value& b) { return gradeOf(a) < gradeOf(b); });
         picks_.removeIf([](const Value& item) { return !inBagNow(item) || isBetter(item); });
-        Value cells = Value::list();
-        for (const Value& item : candidates_.items()) cells.push(item);
-        while (cells.size() < kColumns * kRows || cells.size() % kColumns != 0) cells.push(Record{});
-        grid_.setData(cells);
+        grid_.setData(inWholeRows(candidates_, kColumns, kRows));
         showScrollHint(grid_, widget.get("img_arrow"));
         showProgress();
     }

@@ -5,6 +5,7 @@
 #include "app/ui/items/item_face.h"
 #include "app/ui/items/item_picks.h"
 #include "app/ui/window.h"
+#include "app/util.h"
 
 using namespace GameConfigManager;
 
@@ -136,9 +137,8 @@ private:
         }
         std::string lines;
         for (const auto& [item, total] : totals.fields()) {
-            if (!lines.empty()) lines += "<br/>";
             std::string link = ItemConst::getItemRichName(item.text(), ItemConst::ownJob, true);
-            lines += formatText("分解可获得%s:<font color='#00ff00'>%d</font>", {link, total});
+            util::addPart(lines, "<br/>", formatText("分解可获得%s:<font color='#00ff00'>%d</font>", {link, total}));
         }
         widget.get<UIRichText>("txt_result").setString(lines);
         widget.get("txt_hint").setVisible(lines.empty());

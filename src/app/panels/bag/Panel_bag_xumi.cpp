@@ -8,7 +8,9 @@
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
 #include "app/net/state/item_place.h"
+#include "app/ui/answers.h"
 #include "app/ui/items/tap_mode.h"
+#include "app/ui/widgets/whole_rows.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;
@@ -52,8 +54,6 @@ std::vector<Type> initBagData() {
     return types;
 }
 
-int cellsFor(size_t items, int least, int inARow) { return (std::max(static_cast<int>(items), least) + inARow - 1) / inARow * inARow; }
-
 }  // namespace
 
 class Panel_bag_xumi : public Panel {
@@ -69,11 +69,10 @@ public:
         on(EVENT_XUMI_ACTIVE, [this](const Value&) { showState(); });
         on(EVENT_XUMI_GETITEM, [this](const Value& event) { tookOut(event["msg"]); });
         on(EVENT_BAG_CHANGE, [this](const Value&) { showBag(); });
-        on(S_3097_XuMiSpace, [this](const Value& event) {
-            if (event["result"] != 0) return;
-            keepCounts(event["msg"]["list"]);
+        on(S_3097_XuMiSpace, ifGranted([this](const Value& space) {
+            keepCounts(space["list"]);
             stored_.refresh();
-        });
+        }));
         return widget;
     }
 
@@ -152,7 +151,7 @@ private:
 
     void selectSubType(const SubType& subType) {
         ids_ = subType.id_list;
-        stored_.setData(cellsFor(ids_.size(), 42, 6));
+        stored_.setData(cellsInWholeRows(ids_.size(), 6, 7));
         showBag();
     }
 
@@ -178,7 +177,7 @@ private:
         carried_.sort([this](const Value& a, const Value& b) {
             return rankOf(a) != rankOf(b) ? rankOf(a) < rankOf(b) : comesBefore(a["id"], b["id"]);
         });
-        bag_.setData(cellsFor(carried_.size(), 20, 4));
+        bag_.setData(cellsInWholeRows(carried_.size(), 4, 5));
     }
 
     void showCarried(const Com_item& cell, const Value& item) {

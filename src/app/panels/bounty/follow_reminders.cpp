@@ -45,10 +45,7 @@ Value firstMonsterOf(const Value& groupId) {
 std::string conditionsText(const Value& mapId) {
     Value conditions = MyUtil::getMapJoinConditions(mapId).entries;
     std::string text;
-    for (const Value& condition : conditions.items()) {
-        if (!text.empty()) text += "·";
-        text += colored(condition["text"], condition["state"] == true);
-    }
+    for (const Value& condition : conditions.items()) util::addPart(text, "·", colored(condition["text"], condition["state"] == true));
     return "进入条件:" + (text.empty() ? "无" : text);
 }
 

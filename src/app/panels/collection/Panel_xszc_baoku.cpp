@@ -4,6 +4,7 @@
 #include "app/net/once.h"
 #include "app/const/GlobalDef.h"
 #include "app/manager/config/treasures.h"
+#include "app/ui/widgets/whole_rows.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;
@@ -63,10 +64,8 @@ public:
 
 private:
     void showGrid() const {
-        constexpr size_t kColumns = 6, kLeastCells = 36;
-        const Value cells = heldTreasures();
-        while (cells.size() < kLeastCells || cells.size() % kColumns) cells.push(Record{});
-        grid_.setData(cells);
+        constexpr int kColumns = 6, kLeastRows = 6;
+        grid_.setData(inWholeRows(heldTreasures(), kColumns, kLeastRows));
     }
 
     void split() {

@@ -16,6 +16,7 @@
 #include "app/ui/items/recycled.h"
 #include "app/ui/widgets/Com_top_money.h"
 #include "app/ui/widgets/empty_list.h"
+#include "app/ui/widgets/whole_rows.h"
 #include "app/ui/window.h"
 
 namespace {
@@ -95,8 +96,7 @@ private:
 
     void updateUI() {
         constexpr int kLeastRows = 5;
-        int rows = (static_cast<int>(pieces_.size()) + kColumns - 1) / kColumns;
-        cells_.setData(std::max(rows, kLeastRows) * kColumns);
+        cells_.setData(cellsInWholeRows(pieces_.size(), kColumns, kLeastRows));
         sayIfEmpty(cells_, pieces_.empty());
         refreshGold();
     }

@@ -14,6 +14,7 @@
 #include "app/ui/art/place_drawing.h"
 #include "app/ui/gear/gem_compose.h"
 #include "app/ui/items/buy_link.h"
+#include "app/ui/widgets/whole_rows.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;
@@ -174,7 +175,7 @@ private:
         nodeOf(hole).get<Button>("btn").setTitle(action).setVisible(!action.empty());
     }
 
-    static constexpr int kColumns = 3, kLeastCells = 12;
+    static constexpr int kColumns = 3, kLeastRows = 4;
 
     void buildBag() {
         const ListOptions grid{.itemModel = Com_item::create().setSide(72), .spaceX = 10, .spaceY = 10, .fadeIn = false};
@@ -184,12 +185,13 @@ private:
             else cell.set({});
             cell.setGrade(levelText(gem));
         });
-        list_.addScrollEndListener([this](bool atEnd) { widget.get("img_bottom").setVisible(!atEnd && std::ssize(bag_) > kLeastCells); });
+        list_.addScrollEndListener([this](bool atEnd) {
+            widget.get("img_bottom").setVisible(!atEnd && std::ssize(bag_) > kColumns * kLeastRows);
+        });
     }
 
     void showBag() const {
-        const int rows = (static_cast<int>(bag_.size()) + kColumns - 1) / kColumns;
-        list_.setData(std::max(kLeastCells, rows * kColumns)).setNoMove(bag_.empty());
+        list_.setData(cellsInWholeRows(bag_.size(), kColumns, kLeastRows)).setNoMove(bag_.empty());
         widget.get("txt_tips").setVisible(bag_.empty());
         kCompose.showGlow(widget.get("txt_compuse"), stacks());
     }

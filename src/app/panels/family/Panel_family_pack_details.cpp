@@ -35,23 +35,17 @@ private:
         widget.get<Text>("txt_shuliang1").set(packet["gold"]);
         widget.get<Text>("txt_shijian1").set(packet["count"]);
         receivers_.setData(packet["list"]);
-        expiry_ = packet["time"].num();
-        widget.stopTimer(timer_);
-        timer_ = widget.every(1, [this](double) { tick(); });
-        tick();
+        const double left = (packet["time"].num() - net().getServerTime()) / 1000;
+        auto expire = [this] { showRunning(false); };
+        showRunning(bool(MyUtil::showCountDown(widget.get("txt_shijian_0"), left, AppUtil::kShortClock, expire)));
     }
 
-    void tick() const {
-        double left = (expiry_ - net().getServerTime()) / 1000;
-        widget.get<Text>("txt_shijian_0_0").set(left >= 0 ? "剩余时间" : "已到期");
-        widget.get<Text>("txt_shijian_0").setVisible(left >= 0);
-        if (left >= 0) widget.get<Text>("txt_shijian_0").set(AppUtil::formatTimer(left, AppUtil::kShortClock));
-        else widget.stopTimer(timer_);
+    void showRunning(bool runs) const {
+        widget.get<Text>("txt_shijian_0_0").set(runs ? "剩余时间" : "已到期");
+        widget.get("txt_shijian_0").setVisible(runs);
     }
 
     Com_listView receivers_;
-    double expiry_ = 0;                            // server ms
-    int timer_ = 0;
 };
 
 static Value sample() { return {{"strId", "packet-1"}}; }

@@ -1,6 +1,7 @@
 // Those who want to join the guild; officers answer them, or let everybody in.
 #include "app/myutil/job_name.h"
 #include "app/panels/family/guild.h"
+#include "app/ui/answers.h"
 #include "app/ui/players/player_row.h"
 
 class Panel_family_shenhe : public Panel {
@@ -11,9 +12,9 @@ public:
         automatic_ = widget.get<CheckBox>("cbx").onChange([this](bool wanted) { askAutomatic(wanted); });
         MyUtil::bindText2CheckBox(automatic_);
         on(EVENT_FAMILY_APPLY, [](const Value&) { net().sendPbMsg(C_867_NULL); });
-        on(S_867_RowseappResp, [this](const Value& event) {
-            if (event["result"] == 0 && event["msg"]["list"]) list_.setData(event["msg"]["list"]);
-        });
+        on(S_867_RowseappResp, ifGranted([this](const Value& applicants) {
+            if (applicants["list"]) list_.setData(applicants["list"]);
+        }));
         return widget;
     }
 

@@ -1,6 +1,7 @@
 // What the guild's next level brings and costs: {familyLv, familyMoney}.
 #include "app/myutil/colored.h"
 #include "app/panels/family/guild.h"
+#include "app/ui/answers.h"
 
 class Panel_family_upgrade : public Panel {
 public:
@@ -10,9 +11,9 @@ public:
             if (ask(C_855_NULL, {})) net().sendMsgAndGetFamilyInfo();
         });
         widget.get("btn_close").onClick([this] { close(); });
-        on(S_855_IntStrMsg, [this](const Value& event) {
-            if (event["result"] == 0 && event["msg"]["intValue"] == 1) show(level_ + 1, event["msg"]["strValue"].num());
-        });
+        on(S_855_IntStrMsg, ifGranted([this](const Value& outcome) {
+            if (outcome["intValue"] == 1) show(level_ + 1, outcome["strValue"].num());
+        }));
         return widget;
     }
 

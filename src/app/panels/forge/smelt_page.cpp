@@ -6,6 +6,7 @@
 #include "app/manager/config/items.h"
 #include "app/ui/answers.h"
 #include "app/ui/items/item_face.h"
+#include "app/ui/widgets/whole_rows.h"
 
 namespace {
 
@@ -45,8 +46,7 @@ void SmeltPage::readBag() {
 void SmeltPage::updateUI() {
     constexpr int kColumns = 4, kLeastRows = 4;
     for (Value& slot : slots_) slot = inBag(slot);
-    int rows = (static_cast<int>(candidates_.size()) + kColumns - 1) / kColumns;
-    candidateCells_.setData(std::max(rows, kLeastRows) * kColumns);
+    candidateCells_.setData(cellsInWholeRows(candidates_.size(), kColumns, kLeastRows));
     slotCells_.setData(kSlots);
     showYield(picks());
 }

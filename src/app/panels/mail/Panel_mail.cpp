@@ -23,11 +23,10 @@ public:
         widget.get("btn_scyj").onClick([this] { deleteMail(); });
         widget.get("btn_scyd").onClick([this] { deleteRead(); });
         widget.get("btn_yjtq").onClick([this] { ask(C_800_NULL, {}, [] { askForPage(); }); });
-        on(S_803_MailResp, [this](const Value& event) {
-            if (event["result"] != 0 || !event["msg"]) return;
-            page_ = event["msg"];
+        on(S_803_MailResp, ifTold([this](const Value& page) {
+            page_ = page;
             showPage();
-        });
+        }));
         on(S_806_ViewMailResp, ifTold([this](const Value& body) { showMail(body); }));
         return widget;
     }

@@ -11,6 +11,7 @@
 #include "app/myutil/current_map.h"
 #include "app/panels/minimap/boss_states.h"
 #include "app/panels/minimap/drawn_path.h"
+#include "app/ui/answers.h"
 #include "app/ui/window.h"
 #include "engine/rects.h"
 
@@ -22,7 +23,7 @@ public:
         widget = LayerManager::LoadWidget("UI_minimap.csb");
         on(EVENT_ITEM_CHANGE, [this](const Value&) { showHCNum(); });
         on(EVENT_MAP_ENTER, [this](const Value&) { handleEnterMap(); });
-        on(S_568_TeammatePlaceResp, [this](const Value& event) { handleTeamPlave(event); });
+        on(S_568_TeammatePlaceResp, ifGranted([this](const Value& places) { showTeamPlayer(places["list"]); }));
         return widget;
     }
 
@@ -137,10 +138,6 @@ private:
             x += kItemStep;
         }
         return label;
-    }
-
-    void handleTeamPlave(const Value& event) {
-        if (event["result"] == 0) showTeamPlayer(event["msg"]["list"]);
     }
 
     void showTeamPlayer(const Value& places) {

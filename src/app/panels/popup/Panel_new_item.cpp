@@ -34,6 +34,7 @@ public:
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
             if (event["msg"].has(Const::attr_money) && show_type_ == Compose) composeCount();
         });
+        on(EVENT_BAG_CHANGE, [this](const Value&) { followBag(); });
         return widget;
     }
 
@@ -110,6 +111,13 @@ private:
         MyUtil::showCountDown(btn_use_, kSeconds, [](double left) { return LangConst("use_item_title", left); }, [this] {
             widget.visible() ? use() : countDown();
         });
+    }
+
+    // Some of them may be used in the bag meanwhile.
+    void followBag() {
+        if (show_type_ != Use || isPill() || !held() || held()["count"] == icon_.param().count) return;
+        item_ = held();
+        showIcon();
     }
 
     void updateUseCount(const Value& item) {       // more of it came

@@ -36,18 +36,15 @@ public:
         for (auto [text, color] : {std::pair{"text_1", Color()}, {"text_2", metTint(enough_)}})
             widget.get<Text>(text).setUnderline(true).setColor(color).onClick([] { TipsManager::show(kPage); });
 
-        widget.every(1, [this](double) { showTime(); });
-        showTime();
+        const Text time = widget.get<Text>("txt_time");
+        const double left = std::ceil(book_["lastTime"].num() / 1000) - net().getServerTimeSecond();
+        auto expire = [time] { time.set("已过期"); };
+        if (!MyUtil::showCountDown(time, left, AppUtil::kClock, expire)) expire();
     }
 
 private:
     static constexpr char kPage[] = "I4005001";
     static constexpr int kPages = 20;
-
-    void showTime() {
-        double left = std::max(std::ceil(book_["lastTime"].num() / 1000) - net().getServerTimeSecond(), 0.0);
-        widget.get<Text>("txt_time").set(left > 0 ? AppUtil::formatTimer(left, AppUtil::kClock) : "已过期");
-    }
 
     void use() {
         if (enough_) net().sendUseItem(book_["currentIndexX"], book_["currentIndexY"].i());

@@ -3,6 +3,7 @@
 #include "app/manager/config/refine.h"
 #include "app/manager/config/texts.h"
 #include "app/panels/refine/beast_soul.h"
+#include "app/ui/answers.h"
 #include "app/ui/art/number_font.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/items/item_picks.h"
@@ -23,9 +24,7 @@ public:
         widget.get("btn_zengfu").onClick([this] { start(); });
         widget.get("txt_get").onClick([] { PromptManager::showHelp(GameConfigManager::getErrorById("e_hunshou02")["deficiency"]); });
         MyUtil::bindHelp(widget.get("btn_help"), "hunshou_main");
-        on(S_3421_IntStrMsg, [this](const Value& event) {
-            if (event["result"] == 0 && event["msg"]) showOutcome(event["msg"]);
-        });
+        on(S_3421_IntStrMsg, ifTold([this](const Value& outcome) { showOutcome(outcome); }));
         widget.every(0, [this, lock = widget.get("lay_lock")](double) { lock.setVisible(isTrying()); });
         readBag();
         return widget;

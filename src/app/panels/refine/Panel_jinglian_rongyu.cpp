@@ -17,8 +17,8 @@ public:
               .slots = 10,
               .firstChosen = 2,
               .experience = "fashenExp",
-              .leastCells = 16,
-              .cellStep = 4,
+              .columns = 4,
+              .leastRows = 4,
               .request = C_2308_FashenJingLianResp,
               .slotsSharePieces = true,
           }) {}

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/manager/config/items.h"
+#include "app/ui/widgets/whole_rows.h"
 
 namespace BeastSoul {
 
@@ -20,7 +21,7 @@ inline bool isPiece(const Value& item) {
 // Of a grid that shows these pieces in whole rows.
 inline int cellsFor(const Value& pieces) {
     constexpr int kColumns = 6, kLeastRows = 4;
-    return std::max(kLeastRows, (static_cast<int>(pieces.size()) + kColumns - 1) / kColumns) * kColumns;
+    return cellsInWholeRows(pieces.size(), kColumns, kLeastRows);
 }
 
 }  // namespace BeastSoul

@@ -9,6 +9,7 @@
 #include "app/myutil/costs.h"
 #include "app/ui/art/place_drawing.h"
 #include "app/ui/items/item_face.h"
+#include "app/ui/widgets/whole_rows.h"
 #include "app/ui/window.h"
 
 static Value rowOf(const Value& item) { return GameConfigManager::getItemInfo(item["id"]); }
@@ -77,8 +78,7 @@ void DevourWindow::refreshItemBag() {
     pieces_ = bagItems([this](const Value& item) { return rowOf(item)[shape_.experience] && devours(chosen_, rowOf(item)); }).copy();
     auto rank = [](const Value& item) { return std::pair(rowOf(item)["level"].i(), rowOf(item)["quality"].i()); };
     pieces_.sort([&](const Value& a, const Value& b) { return rank(a) < rank(b); });
-    int steps = (static_cast<int>(pieces_.size()) + shape_.cellStep - 1) / shape_.cellStep;
-    cells_.setData(std::max(shape_.leastCells, steps * shape_.cellStep));
+    cells_.setData(cellsInWholeRows(pieces_.size(), shape_.columns, shape_.leastRows));
 }
 
 void DevourWindow::showCell(const Com_item& cell, const Value& item) {

@@ -21,7 +21,7 @@ protected:
         std::string slotNames;                     // a text of LangConst
         int slots = 0, firstChosen = 0;            // they count from 0
         std::string experience;                    // the field of an item's row that tells what devouring it gives
-        int leastCells = 0, cellStep = 0;          // the grid is filled up to the former, and beyond it to a multiple of the latter
+        int columns = 0, leastRows = 0;            // of the grid
         int request = 0;
         bool slotsSharePieces = false;             // else another slot has a grid of its own, and nothing picked
         bool hidesFullBar = false;                 // at the top level

@@ -6,6 +6,7 @@
 #include "app/manager/config/monsters.h"
 #include "app/panels/task/npc_task_panel.h"
 #include "app/panels/task/touch_beside.h"
+#include "app/ui/answers.h"
 #include "app/ui/window.h"
 
 using namespace Const;
@@ -25,11 +26,10 @@ public:
         award_ = widget.get("item_award");
         award_.get("btn_state_2").onClick([this] { ask(C_1725_IntIdMsg, {{"intValue", Free}}); });
         award_.get("btn_state_3").onClick([this] { ask(C_1725_IntIdMsg, {{"intValue", Doubled}}); });
-        on(S_1725_IntIdMsg, [this](const Value& event) {           // also of a claim in the pop-up
-            if (event["result"] != 0) return;
-            status_ = event["msg"]["intValue"].i();
+        on(S_1725_IntIdMsg, ifGranted([this](const Value& award) {     // also of a claim in the pop-up
+            status_ = award["intValue"].i();
             showAward();
-        });
+        }));
         showAward();
         return widget;
     }

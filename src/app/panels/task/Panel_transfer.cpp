@@ -12,12 +12,7 @@ public:
 
     void onOpen(const Value& args) override {
         teleport_ = args["fun"];
-        seconds_ = args["time"].i();
-        showSeconds();
-        widget.every(1, [this](double) {
-            if (--seconds_ > 0) showSeconds();
-            else close();
-        });
+        MyUtil::showCountDown(widget.get("txt_time"), args["time"], std::string("%d秒后自动起飞"), [this] { close(); });
     }
 
     void onClose(bool byDispose) override {
@@ -25,10 +20,7 @@ public:
     }
 
 private:
-    void showSeconds() const { widget.get<Text>("txt_time").set(formatText("%d秒后自动起飞", {seconds_})); }
-
     Value teleport_;
-    int seconds_ = 0;
 };
 
 static Value sample() { return {{"time", 5}}; }

@@ -9,6 +9,7 @@
 #include "app/ui/items/bag_picker.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/items/item_picks.h"
+#include "app/ui/widgets/whole_rows.h"
 #include "app/ui/window.h"
 
 namespace {
@@ -141,11 +142,10 @@ private:
     // The player's side --------------------------------------------------------------------------------------------
 
     void showBag() {
-        constexpr int kLeastCells = 24, kColumns = 4;
+        constexpr int kColumns = 4, kLeastRows = 6;
         Value items = unboundBagItems();
-        int rows = (static_cast<int>(items.size()) + kColumns - 1) / kColumns;
         bag_ = BagPicker(widget.get("ListView_1"), {.button = [this](const Value& item) { return offerButton(item); }});
-        bag_.show(items, std::max(kLeastCells, rows * kColumns));
+        bag_.show(items, cellsInWholeRows(items.size(), kColumns, kLeastRows));
     }
 
     Value offerButton(const Value& item) const {

@@ -7,6 +7,7 @@
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/levels.h"
 #include "app/panels/wardrobe/lists.h"
+#include "app/ui/answers.h"
 #include "app/ui/attributes/attribute_sum.h"
 #include "app/ui/gear/show_box.h"
 #include "app/ui/window.h"
@@ -73,9 +74,7 @@ private:
     static constexpr int kLeagueSword = 2001;
 
     void listen() {
-        on(S_1291_FashionResp, [this](const Value& event) {
-            if (event["msg"] && event["result"] == 0) fitting_->markSaved();
-        });
+        on(S_1291_FashionResp, ifTold([this] { fitting_->markSaved(); }));
         on(S_1292_IntIdMsg, [this](const Value&) { updateShowSwitch(); });
         on(S_1294_NULL, [this](const Value&) { auras_->refresh(); });
         on(S_3062_NULL, [this](const Value&) { shields_->refresh(); });

@@ -4,6 +4,7 @@
 
 #include "app/AppUtil.h"
 #include "app/myutil/effects.h"
+#include "app/myutil/numbers.h"
 #include "app/net/NetClient.h"
 #include "engine/actions.h"
 
@@ -28,15 +29,16 @@ void BlessingBar::show(const WingLine& line, bool gained) {
         set(line.blessing());
     }
 
-    stopCountDown();
+    MyUtil::stopCountDown(time_);
     time_.set("本阶祝福为限时24小时").setVisible(row["isShowTime"] == 1);
     if (!time_.visible() || line.blessing() <= 0) return;
-    const double end = line.blessingEnd();
-    countDown(end);
-    timer_ = time_.every(1, [this, end](double) {
-        countDown(end);
-        if (end <= net().getServerTime()) stopCountDown();
-    });
+    const double left = std::ceil((line.blessingEnd() - net().getServerTime()) / 1000);
+    auto words = [](double seconds) { return "祝福值清空倒计时:" + AppUtil::formatTimer(seconds); };
+    auto clear = [this] {
+        time_.set("本阶祝福值为限时24小时");
+        set(0);
+    };
+    if (!MyUtil::showCountDown(time_, left, words, clear)) clear();
 }
 
 void BlessingBar::set(double blessing) const {
@@ -63,14 +65,4 @@ void BlessingBar::flowTo(double blessing) const {
     };
     bar_.setPercent(from);
     bar_.run(act::sequence({act::repeat(act::sequence({act::delay(kStepSeconds), act::call(advance)}), kSteps), act::call(arrive)}));
-}
-
-void BlessingBar::countDown(double end) const {
-    const double seconds = std::ceil((end - net().getServerTime()) / 1000);
-    time_.set(seconds > 0 ? formatText("祝福值清空倒计时:%s", {AppUtil::formatTimer(seconds)}) : "本阶祝福值为限时24小时");
-    if (seconds <= 0) set(0);
-}
-
-void BlessingBar::stopCountDown() {
-    if (timer_) time_.stopTimer(std::exchange(timer_, 0));
 }

@@ -11,12 +11,9 @@ public:
 private:
     void set(double blessing) const;
     void flowTo(double blessing) const;
-    void countDown(double end) const;
-    void stopCountDown();
 
     Node frame_, head_;
     Com_progressBar bar_;
     Text time_;
     double need_ = 0;
-    int timer_ = 0;
 };

@@ -3,6 +3,7 @@
 #include "app/manager/config/GameConfigManager.h"
 #include "app/myutil/rich_texts.h"
 #include "app/net/NetClient.h"
+#include "app/util.h"
 
 int WingLine::upgradeRequest() const { return ofElements_ ? C_3103_Int2IdMsg : C_1193_Int2IdMsg; }
 int WingLine::showRequest() const { return ofElements_ ? C_3107_Int2IdMsg : C_1197_Int2IdMsg; }
@@ -32,8 +33,7 @@ std::string WingLine::attributeLines(int level, const std::string& valueColor) c
         const Value value = ofElements_ ? given["magicPar"][line] : given[Value("mP" + std::to_string(line))];
         if (!attribute) continue;
         const bool coloured = bool(GameConfigManager::getMagicCfg(attribute)["sysColor"]);
-        if (!lines.empty()) lines += "<br/>";
-        lines += MyUtil::getMagicAttrTxt(attribute, value, {.value_color = coloured ? "" : valueColor, .colon = ":"});
+        util::addPart(lines, "<br/>", MyUtil::getMagicAttrTxt(attribute, value, {.value_color = coloured ? "" : valueColor, .colon = ":"}));
     }
     return lines;
 }

@@ -9,7 +9,6 @@
 #include "app/myutil/items.h"
 #include "app/myutil/rich_texts.h"
 #include "app/myutil/texts.h"
-#include "app/net/NetClient.h"
 #include "app/myutil/costs.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/items/item_face.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/Notify.h"
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
 #include "app/manager/TipsManager.h"

@@ -8,7 +8,6 @@
 #include "app/ui/items/item_face.h"
 #include "app/ui/widgets/looks.h"
 #include "app/ui/widgets/old_price.h"
-#include "core/format.h"
 
 static std::string limitText(const char* label, bool open, const std::string& count) { return std::string(label) + colored(count, open); }
 

@@ -5,6 +5,7 @@
 #include "app/const/Const.h"
 #include "app/manager/config/league.h"
 #include "app/panels/hud/shared/fits_window.h"
+#include "app/ui/answers.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 #include "core/format.h"
@@ -50,7 +51,7 @@ public:
         widget.get("btn_show").onClick([this] {
             LayerManager::open("Panel_sys_desc", {{"desc", formatText("当前观战人数为:%d+%d", {base_nums_, real_nums_})}});
         });
-        on(S_2091_IntStr2Msg, [this](const Value& event) { receive(event); });
+        on(S_2091_IntStr2Msg, ifTold([this](const Value& comment) { receive(comment); }));
         fitsWindow(widget, [this] { fillScreen(); });
         return widget;
     }
@@ -115,12 +116,10 @@ private:
 
     // Comments ---------------------------------------------------------------------------------------------------
 
-    void receive(const Value& event) {
-        Value msg = event["msg"];
-        if (event["result"] != 0 || !msg) return;
-        real_nums_ = msg["intValue"].i();
+    void receive(const Value& comment) {
+        real_nums_ = comment["intValue"].i();
         showWatchNums();
-        showDanMuTxt(msg["strValue2"].str(), msg["strValue"] == net().mId);
+        showDanMuTxt(comment["strValue2"].str(), comment["strValue"] == net().mId);
     }
 
     void showDanMuTxt(const std::string& words, bool isOwn) {
