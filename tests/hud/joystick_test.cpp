@@ -110,6 +110,7 @@ TEST_F(Joystick, SurplusTapsOnAButtonThatHasClosedItsWindowLeadNowhere) {
     step(0.5);
     for (int taps = 0; taps < 4; ++taps) {
         Input::tap(place);
+        if (taps == 0) net().dispatchEvent(EVENT_MAP_ENTER);   // it has led there
         step(0.6);
     }
     EXPECT_EQ(eventNames(), "");

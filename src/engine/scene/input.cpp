@@ -1,7 +1,6 @@
 #include "engine/input.h"
 
 #include <algorithm>
-#include <cmath>
 #include <map>
 #include <memory>
 #include <set>

@@ -16,7 +16,6 @@
 #include "app/ui/widgets/Com_top_money.h"
 #include "core/report.h"
 #include "engine/input.h"
-#include "engine/layout.h"
 #include "engine/scheduler.h"
 #include "engine/textures.h"
 #include "engine/view.h"
@@ -32,13 +31,6 @@ namespace {
 constexpr int BgShadeLv = kWindowLevel;            // the level whose windows share the grey backdrop
 constexpr int BgShadeOpacity = 120;
 
-// Where a panel is opened as a page.
-struct Hosting {
-    Node place;
-    std::string host;
-    HostTab tab;
-};
-
 void forget(const std::string& name) {
     if (state) std::erase_if(state->panel_list, [&](const auto& open) { return open.first == name; });
 }
@@ -49,6 +41,8 @@ PanelRow* rowOf(const std::string& name, Node widget) {
     auto panel = panelOf(name);
     return row && panel && panel->widget == widget ? row : nullptr;
 }
+
+// What shows beside the windows --------------------------------------------------------------------------------------
 
 bool otherWindowVisible() { return hasOpenedAndVisiblePanels(BgShadeLv); }
 
@@ -83,6 +77,15 @@ void createBgShade() {
     });
     state->baseLayers[kWindowLevel].add(state->shade, 0, "layer_shade");
 }
+
+// Opening ------------------------------------------------------------------------------------------------------------
+
+// Where a panel is opened as a page.
+struct Hosting {
+    Node place;
+    std::string host;
+    HostTab tab;
+};
 
 // Not a part of the HUD nor a notice
 bool isWindow(const PanelRow& row) { return row.def.layerLv == kWindowLevel || row.def.layerLv == kOverWindowsLevel || row.def.shade; }
@@ -240,6 +243,8 @@ Panel* openFor(const Hosting& hosting, const std::string& name, const Value& arg
     return createPanel(row, args, hosting);
 }
 
+// Closing ------------------------------------------------------------------------------------------------------------
+
 // The row while this widget is the one that it closes; after a new login it may already stand for another opening.
 PanelRow* closingRow(const std::string& name, Node widget) {
     PanelRow* row = getComponentByName(name);
@@ -271,6 +276,8 @@ void closeAutomatic(bool evenProtected) {
     for (const std::string& name : names) close(name);
 }
 
+// What it hears ------------------------------------------------------------------------------------------------------
+
 void tapEnded(const Touch& touch) {
     addClickAnim(touch.point);
     FreeHands::touched();
@@ -288,7 +295,7 @@ void listen() {
     });
     events.addEventListener(EVENT_MAP_ENTER, [](const Value&) {
         closeAutomatic(true);
-        Scheduler::once(0, LateTaps::forget);      // whoever taps now has seen the new map
+        Scheduler::once(0, LateTaps::mapChanged);  // when they have gone
     });
     events.addEventListener(EVENT_PHONE_STATUS_BAR_ORIENT_CHANGE, [](const Value&) { refreshAdaptPanel(); });
     events.addEventListener(EVENT_KEYBOARD_DOWN, onKeyboard);
@@ -350,7 +357,7 @@ void close(const std::string& name, bool noSound, bool byDispose) {
     const bool atOnce = row->def.closeNoDelay;
     const bool isPage = !panel->host.empty();      // it can't wait: its window may go first, or choose it again
     const bool inside = isInside(*panel);
-    if (!inside && !byDispose) isWindow(*row) ? LateTaps::windowClosed(widget) : LateTaps::hudPartClosed(widget);
+    if (!inside && !byDispose) LateTaps::closed(widget, isWindow(*row));
     if (!noSound && !inside && row->def.openNoSound != 1) SoundManager::playPanelCloseSound(name);
     forget(name);
     row->curState = Closing;

@@ -16,8 +16,8 @@ namespace {
 
 constexpr double kDoubleTap = 350, kHandOnTheWay = 800, kToNotice = 2500;      // ms
 
-// A place that takes the taps on it from what lies below that.
-enum class Below { All, Windows, Hud, Nothing };   // Nothing: but from the backdrop itself
+// A place whose taps don't reach what lies below all, below the windows or below the HUD; nor the windows' backdrop.
+enum class Below { All, Windows, Hud, Backdrop };
 struct Place { Rect box; Below below; double until; };
 std::vector<Place> places;
 
@@ -26,11 +26,6 @@ void keep(const Rect& box, Below below, double ms) { places.push_back({box, belo
 bool isLate(Vec2 point, Below below) {
     std::erase_if(places, [now = game::getTime()](const Place& place) { return place.until <= now; });
     return std::ranges::any_of(places, [&](const Place& place) { return place.below == below && place.box.contains(point); });
-}
-
-// Whoever taps elsewhere has seen the screen as it is.
-void forgetUnlessMeant(Vec2 point) {
-    if (std::ranges::none_of(places, [&](const Place& place) { return place.box.contains(point); })) forget();
 }
 
 Rect screen() { return {View::origin().x, View::origin().y, View::visible().w, View::visible().h}; }
@@ -46,6 +41,11 @@ void keepButtons(const Node& panel, Below below) {
         if (scene::isKind(button, Button::kKind)) keep(button.worldBox(), below, kToNotice);
 }
 
+// Whoever taps elsewhere has seen the screen as it is.
+void judge(Vec2 point) {
+    if (std::ranges::none_of(places, [&](const Place& place) { return place.box.contains(point); })) forget();
+}
+
 // Also while a window hides it.
 void pressOn(const Node& hud, Vec2 point) {
     const bool isShown = hud.visible();
@@ -57,8 +57,9 @@ void pressOn(const Node& hud, Vec2 point) {
 
 void listen(const Node& parent, int z, Below below, TouchHandler ended = {}) {
     auto began = [below](const Touch& touch) {
-        if (below == Below::All) forgetUnlessMeant(touch.point);
-        return isLate(touch.point, below);
+        const bool late = isLate(touch.point, below);
+        if (below == Below::All) judge(touch.point);
+        return late;
     };
     Input::listen(parent.add(Node::create("late_taps"), z), {.began = began, .ended = std::move(ended), .swallow = true});
 }
@@ -70,35 +71,36 @@ void watch(const Node& interface, const Node& windows, const Node& hud, TouchHan
     forget();
     listen(interface, kOverAll, Below::All, std::move(ended));
     listen(windows, kOverTheBackdrop, Below::Windows);
-    listen(windows, kOverTheBackdrop, Below::Nothing, [hud](const Touch& touch) { pressOn(hud, touch.start); });
+    listen(windows, kOverTheBackdrop, Below::Backdrop, [hud](const Touch& touch) { pressOn(hud, touch.start); });
 }
 
 void forget() { places.clear(); }
 
 void windowOpened() { keep(underTheFinger(), Below::All, kDoubleTap); }
 
-void windowClosed(const Node& window) {
-    if (Input::isActing()) {
-        keep(underTheFinger(), Below::All, kDoubleTap);
-        keep(underTheFinger(), Below::Hud, kToNotice);         // surplus taps on the button that has closed it
+void closed(const Node& panel, bool isWindow) {
+    if (Input::isActing()) {                       // by the hand: what follows are surplus taps
+        keep(underTheFinger(), Below::Hud, kToNotice);
+        if (isWindow) keep(underTheFinger(), Below::All, kDoubleTap);
         return;
     }
     const bool isAnswer = !FreeHands::haveRested(kToNotice);   // to a tap: its player is ready for the next one
-    if (!isAnswer) keep(screen(), Below::All, kHandOnTheWay);
-    keepButtons(window, Below::Windows);
-}
-
-void hudPartClosed(const Node& part) {
-    if (Input::isActing()) keep(underTheFinger(), Below::Hud, kToNotice);
-    else keepButtons(part, Below::Hud);
+    if (isWindow && !isAnswer) keep(screen(), Below::All, kHandOnTheWay);
+    keepButtons(panel, isWindow ? Below::Windows : Below::Hud);
 }
 
 void backdropCame() {
-    if (!Input::isActing()) keep(screen(), Below::Nothing, kHandOnTheWay);
+    if (!Input::isActing()) keep(screen(), Below::Backdrop, kHandOnTheWay);
 }
 
 void priceChanged() { keep(underTheFinger(), Below::All, kDoubleTap); }
 void buttonFolded(const Node& button) { keep(button.worldBox(), Below::Hud, kToNotice); }
+
+// Whoever taps now has seen it; but surplus taps on the button that led there go on.
+void mapChanged() {
+    std::erase_if(places, [](const Place& place) { return place.below != Below::Hud; });
+}
+
 void viewChanged() { keep(screen(), Below::All, kHandOnTheWay); }
 
 bool mayMoveHero(Vec2 point) { return !isLate(point, Below::Hud); }

@@ -11,12 +11,12 @@ void watch(const Node& interface, const Node& windows, const Node& hud, TouchHan
 void forget();                                     // what comes now has seen the screen as it is
 
 void windowOpened();
-void windowClosed(const Node& window);
-void hudPartClosed(const Node& part);              // what the HUD shows in its place may be tapped at once
-void backdropCame();  // a tap that was on its way to the HUD gets there, and does not close the window unread
-void priceChanged();  // nor may a double tap pay the next price unread
-void buttonFolded(const Node& button);  // by itself, as a part of the HUD
-void viewChanged();  // by itself
+void closed(const Node& panel, bool isWindow);     // else it belongs to the HUD, whose other buttons may be tapped at once
+void backdropCame();                               // a tap that was on its way to the HUD goes on to it
+void priceChanged();                               // a double tap must not pay the next one unread
+void viewChanged();                                // by itself
+void mapChanged();
+void buttonFolded(const Node& button);             // of the HUD, by itself
 
 bool mayMoveHero(Vec2 point);
 

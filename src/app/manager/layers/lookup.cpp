@@ -92,7 +92,7 @@ Node LoadWidget(std::string_view path) {
     return widget;
 }
 
-// Nodes --------------------------------------------------------------------------------------------------------------------------
+// Nodes ----------------------------------------------------------------------------------------------------------------
 
 static Node fromPanel(const Panel& panel, const Value& name) {
     if (Node kept = Node(panel.var[name])) return kept;
