@@ -6,7 +6,6 @@
 #include <climits>
 #include <cmath>
 #include <cstdio>
-#include <memory>
 
 #include "core/names.h"
 #include "core/report.h"

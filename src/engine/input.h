@@ -15,7 +15,7 @@ struct Listener {
 void listen(Node owner, Listener listener);
 void takeAsGesture(const Touch& touch);            // while it moves: its end taps nothing
 
-Vec2 lastTap();                                    // where the last one pressed something
+const Touch& lastTap();                            // the end of the last one that pressed something
 bool fallsBetweenButtons(Vec2 point);              // into the gap of two neighbours: it was meant for one of them
 bool isActing();                                   // what runs now answers a touch or a key
 

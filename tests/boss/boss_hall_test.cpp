@@ -280,7 +280,7 @@ TEST_F(BossHallTest, ABeginnerIsLedToTheBossWhomHeCanFight) {
     press("list_condition", 1);
     EXPECT_EQ(textOf("monster_name"), "狐仙(100级)");
     press("btn1_01");
-    press("btn_own");                                // from one page of the field to another
+    press("btn_own");                              // from one page of the field to another
     EXPECT_EQ(textOf("monster_name"), "狐仙(100级)");
 }
 

@@ -131,7 +131,7 @@ TEST_F(Forging, InThePracticeGameTheFirstSkillClosesTheWindowAndKillsFinishTheNe
     net().mXuanShangEnd = true;                    // the main line and bounties would have the task card
     net().dispatchEvent(EVENT_BOSS_XUANSHNAG);
     step(1);
-    shut("Panel_finishtask");       // it tells that the main line has ended
+    shut("Panel_finishtask");                      // it tells that the main line has ended
     press("panel_task");
     tap("btn_active");
     step(4);

@@ -26,7 +26,7 @@ TEST_F(JobChange, TheEnvoyLeadsToTheCardsAndTheJobIsChanged) {
     press("btn_zhuanzhi");
     EXPECT_EQ(textOf("txt_need_1"), "5000");
     tap("Panel_9");
-    press("Panel_9");                                // too soon
+    press("Panel_9");                              // too soon
     Told told;
     tap("Button");
     EXPECT_EQ(told.last(), "您已经是该职业");

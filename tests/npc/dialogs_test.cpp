@@ -44,7 +44,7 @@ TEST_F(NpcDialogs, AnNpcOpensWhatTheServerSaysItOffers) {
     TaskControl::checkNpcTask("N1010101");
     EXPECT_SENT(C_22_IdMsg, {{"strValue", "N1010101"}});
     reply(0, answer);
-    EXPECT_FALSE(isOpen("Panel_npcfun"));     // that was another NPC's
+    EXPECT_FALSE(isOpen("Panel_npcfun"));          // that was another NPC's
 
     TaskControl::checkNpcTask("N1010105", List{"npc", "N1010105", "m30102"});
     EXPECT_SENT(C_22_IdMsg, {{"strValue", "N1010105"}});

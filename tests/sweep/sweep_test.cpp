@@ -36,7 +36,7 @@ TEST_F(Sweep, ItNeedsTheBuffAndABossThatTheServerNames) {
     EXPECT_NE(textOf("txt_line", 2).find("铁甲妖将(220级)"), std::string::npos);
     tap("btn_get");
     EXPECT_EQ(told.last(), "请先使用自动扫荡令，激活自动扫荡特权");
-    shut("Panel_help");             // which tells where the order comes from
+    shut("Panel_help");                            // which tells where the order comes from
     push(S_392_UpdateBuffResp,
          {{"id", net().mId}, {"buffers", List{Record{{"id", "Player_alphaGo"}, {"buffid", "b"}, {"count", 1}, {"lastTime", -1}}}}});
     tap("btn_get");

@@ -129,8 +129,11 @@ TEST_F(TaskPopUps, ALevelPillThatArrivesBecomesTheWay) {
 
 TEST_F(TaskPopUps, TheChainLeadsBackToTheSkills) {
     enterAsVeteran();
+    server.run(R"([["do", "hand out the chain"], ["do", "count task", {"id": "TltimeT1004", "count": 1, "goal": 1}]])");
     open("Panel_xianshi_task", {{"panel", "skill"}});
     step(0.6);
+    press("btn_get");                              // another one waits, so it opens anew
+    EXPECT_FALSE(isOpen("Panel_skill_baseExt"));
     press("btn_close");
     EXPECT_TRUE(isOpen("Panel_skill_baseExt"));
 }
@@ -153,12 +156,17 @@ TEST_F(TaskPopUps, TheChainEndsWithItsSixthReward) {
     openChain();
     EXPECT_EQ(textOf("txt_jindu", 3), "(14/20)");
     EXPECT_TRUE(shown("img_lock"));
-    server.run(R"([["for", "step in [3, 4, 5]", [["do", "count task", {"id": "TltimeT100${step}", "count": 1, "goal": 1}]]]])");
-    for (int task = 2; task <= 5; ++task) {
+    server.run(R"([["for", "step in [4, 5]", [["do", "count task", {"id": "TltimeT100${step}", "count": 1, "goal": 1}]]]])");
+    LayerManager::close("Panel_xianshi_task");
+    step(0.3);
+    openChain();
+    for (bool anotherWaits : {true, true, false}) {
         press("btn_get");
-        EXPECT_FALSE(isOpen("Panel_xianshi_task"));
-        openChain();
+        EXPECT_EQ(isOpen("Panel_xianshi_task"), anotherWaits);
     }
+    server.run(R"([["do", "count task", {"id": "TltimeT1003", "count": 1, "goal": 1}]])");
+    openChain();
+    press("btn_get");
     EXPECT_TRUE(FunManager::isOpenById("so_319"));
     int prizes = net().getAllItemCountById({}, "I2903008");
     press("btn_get");
@@ -179,7 +187,7 @@ TEST_F(TaskPopUps, ALateTapOnTheNextRewardMeetsNothingBehindTheChain) {
     for (Vec2 late : {next, cross}) Input::tap(late);
     step(0.2);
     EXPECT_FALSE(MainRole::isAutoMoving);
-    EXPECT_FALSE(isOpen("Panel_czth"));       // an offer on the HUD
+    EXPECT_FALSE(isOpen("Panel_czth"));            // an offer on the HUD
 }
 
 TEST_F(TaskPopUps, TheListOfWaysToGrowHasWhatTheLevelHasReached) {

@@ -27,7 +27,7 @@ TEST_F(HuntTest, LuckGrowsUntilARarePrizeIsDrawn) {
     Player::tapTopButton("寻宝");
     std::set<bool> seen;
     for (int draw = 0, luck = 0; draw < 60; ++draw) {
-        press("btn_1", 2);                           // the first is a tab
+        press("btn_1", 2);                         // the first is a tab
         const Value drawn = server.state()["hunt"]["drawn"];
         ASSERT_EQ(drawn.size(), 1u);
         const bool isRare = GameConfigManager::getItemInfo(drawn[1])["quality"].i() >= 5;

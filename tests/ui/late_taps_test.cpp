@@ -1,4 +1,6 @@
 // Taps that mean what stood there a moment ago.
+#include "app/const/Const.h"
+#include "app/control/task/TaskControl.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "client_test.h"
 #include "engine/input.h"
@@ -66,13 +68,46 @@ TEST_F(LateTapsTest, ADoubleTapDoesNotPressWhatLiesBehindTheWindowThatItCloses) 
 TEST_F(LateTapsTest, AWindowThatComesByItselfTakesNoTapFromTheHud) {
     int& icon = buttonAt(kFree, hud());
     open("Panel_set");
-    for (Vec2 aim : {kFree, kFree + Vec2{0, 150}}) Input::tap(aim);
-    EXPECT_EQ(icon, 1);
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_set"));
+    const Vec2 beside = kFree + Vec2{0, 150};
+    Input::tap(beside);
     step(0.5);
     Input::tap(kFree);
     EXPECT_EQ(icon, 1);
+    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_set"));
+    Input::tap(beside);
     EXPECT_FALSE(LayerManager::isPanelOpened("Panel_set")) << "by the tap beside it";
+}
+
+TEST_F(LateTapsTest, AWindowThatGoesUnderAnotherHoldsNoTapBack) {
+    int& icon = buttonAt(kFree, hud());
+    buttonAt(kFree, open("Panel_set").widget);
+    open("Panel_skill_upgrade");
+    step(3);
+    LayerManager::close("Panel_set");
+    Input::key(Input::kEscape, true);
+    Input::tap(kFree);
+    EXPECT_EQ(icon, 1);
+}
+
+// The dialog has waited for the window to close. It comes before the press, or while the finger is down.
+TEST_F(LateTapsTest, AnIconThatWasAimedAtOpensAlthoughATasksDialogCame) {
+    const Vec2 bag = shown("btn_bag").worldBox().centre();
+    for (double untilThePress : {0.05, 0.4}) {
+        TaskControl::addTaskById("T10101001", Const::TASK_STATE_COMPLETE);
+        open("Panel_skill_upgrade");
+        TaskControl::checkNpcTask("N3020301");
+        step(1);
+        Input::key(Input::kEscape, true);
+        step(untilThePress);
+        Input::touch(Touch::Began, bag);
+        step(0.3);
+        Input::touch(Touch::Ended, bag);
+        EXPECT_TRUE(LayerManager::isPanelOpened("Panel_maintask")) << untilThePress;
+        EXPECT_TRUE(LayerManager::isPanelOpened("Panel_bag")) << untilThePress;
+        TaskControl::removeTaskById("T10101001");
+        for (const char* window : {"Panel_bag", "Panel_maintask"}) LayerManager::close(window);
+        step(3);
+    }
 }
 
 TEST_F(LateTapsTest, WhoTapsBesideTheButtonOfAWindowThatHasGoneHasSeenIt) {

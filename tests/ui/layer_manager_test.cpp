@@ -15,7 +15,7 @@
 
 namespace {
 
-std::string notes;                                  // what panels and events said
+std::string notes;                                 // what panels and events said
 std::map<std::string, std::function<void()>> doing;            // "Window.onOpen" -> what that panel does there
 
 void tell(const std::string& what) { notes += (notes.empty() ? "" : " ") + what; }
@@ -89,7 +89,7 @@ protected:
     }
     static void tapBeside() {                      // where no window is
         step(0.9);                                 // he has seen what came
-        Input::tap({5, 700});
+        Input::tap({200, 450});
         step();
     }
 

@@ -7,7 +7,7 @@
 
 namespace {
 
-std::string notes;                                  // what the pages were called for
+std::string notes;                                 // what the pages were called for
 
 struct LoggingPage : Panel {
     Node init(const Value&) override {

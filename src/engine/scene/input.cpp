@@ -106,7 +106,7 @@ struct Answering {
     ~Answering() { --answering; }
 };
 
-Vec2 tappedAt;
+Touch lastOne;                                     // of the taps that pressed something
 
 void offer(Finger& finger) {
     for (size_t i = 0; i < finger.claims.size() && !finger.dragged; ++i) {
@@ -170,7 +170,7 @@ void end(Finger& finger) {
                       over(claim.node, point);
         send(claim, finger.touch);
         if (!tapped) continue;
-        tappedAt = point;
+        lastOne = finger.touch;
         claim.node.click();
     }
 }
@@ -190,7 +190,7 @@ void takeAsGesture(const Touch& touch) {
     if (auto found = fingers.find(touch.id); found != fingers.end()) found->second->isGesture = true;
 }
 
-Vec2 lastTap() { return tappedAt; }
+const Touch& lastTap() { return lastOne; }
 
 bool fallsBetweenButtons(Vec2 point) {
     std::vector<Rect> near;

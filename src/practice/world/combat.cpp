@@ -199,6 +199,32 @@ void afterBlow(Call& call, const Value& foe, const Value& skill, const Value& do
     }
 }
 
+struct Blows {
+    List hits, struck;
+    bool spared = false;                           // a player who would have been struck
+};
+
+// In peace all players are spared.
+Blows strikeEach(Call& call, const Value& targets, const Value& skill, const Value& does) {
+    constexpr int kPeace = 0;                      // an attack mode
+    const Value player = call.player();
+    Blows blows;
+    for (const Value& id : targets.items()) {
+        Value monster = living(call.state(), id);
+        if (!monster) continue;
+        if (isPlayer(monster) && player["attackMode"].i() == kPeace) {
+            blows.spared = true;
+            continue;
+        }
+        Value hit = strike(call, skill, monster);
+        if (onOneTile(player, monster) || (does["knocks"] && qualityOf(monster) < MonsterQuality::Boss)) knockBack(call, monster, hit);
+        anger(call, monster);
+        blows.hits.push(hit);
+        blows.struck.push(monster);
+    }
+    return blows;
+}
+
 }  // namespace
 
 // The player's cast, as message 351 tells it.
@@ -210,22 +236,7 @@ STEP("cast", "value") {
     Value does = call.state()["combat"]["skills"][skill["id"].str()];
     if (does["own"]) embolden(call.state(), skill, table("GameBuffs")[does["own"]]["lastTime"].num());
 
-    constexpr int kPeace = 0;                      // an attack mode; it spares all players
-    bool spared = false;
-    List hits, struck;
-    for (const Value& id : cast["list"].items()) {
-        Value monster = living(call.state(), id);
-        if (!monster) continue;
-        if (isPlayer(monster) && player["attackMode"].i() == kPeace) {
-            spared = true;
-            continue;
-        }
-        Value hit = strike(call, skill, monster);
-        if (onOneTile(player, monster) || (does["knocks"] && qualityOf(monster) < MonsterQuality::Boss)) knockBack(call, monster, hit);
-        anger(call, monster);
-        hits.push(hit);
-        struck.push(monster);
-    }
+    const auto [hits, struck, spared] = strikeEach(call, cast["list"], skill, does);
     call.send(S_351_SkillUseResp,
               {{"id", player["id"]},
                {"skillId", cast["skillId"]},

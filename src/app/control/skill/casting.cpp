@@ -134,6 +134,12 @@ static bool walkIntoRange(int prefix, int range) {
     return true;
 }
 
+static void standStill() {
+    if (MainRole::isMoving()) MainRole::getMainRole().handleNotifyStop(MainRole::mDir, 0, 0);
+    MainRole::_followTarget = {};
+    MainRole::_moveToNearAttack = 0;
+}
+
 // Casting ----------------------------------------------------------------------------------------------------------
 
 bool manaulUseSkill(int prefix) {
@@ -143,6 +149,11 @@ bool manaulUseSkill(int prefix) {
     useSkill(prefix, true, true);
     useLianJi();
     return false;
+}
+
+static void tellNoTarget(const AimGhost& selected) {
+    if (selected) net().showErrTxt("当前目标不可攻击");
+    else net().showError("e_skill1");
 }
 
 bool useSkill(int prefix, bool showError, bool selectedTarget) {
@@ -158,8 +169,7 @@ bool useSkill(int prefix, bool showError, bool selectedTarget) {
     AimGhost target = MainRole::getAimGhost();
     bool hasTarget = target && target.mType != GHOST_NPC;
     if (row["needTarget"] == 1 && !hasTarget) {
-        if (showError && target) net().showErrTxt("当前目标不可攻击");
-        else if (showError) net().showError("e_skill1");
+        if (showError) tellNoTarget(target);
         return false;
     }
 
@@ -174,9 +184,7 @@ bool useSkill(int prefix, bool showError, bool selectedTarget) {
         if (row["isEnterAutoAttack"] == 1) MainRole::_attackTargetId = target.mId;
     }
 
-    if (MainRole::isMoving()) MainRole::getMainRole().handleNotifyStop(MainRole::mDir, 0, 0);
-    MainRole::_followTarget = {};
-    MainRole::_moveToNearAttack = 0;
+    standStill();
     if (row["pCD"]) parts.lastUseSkillTime = game::getTime();
     doUseSkill(row, target, rushes);
     return true;

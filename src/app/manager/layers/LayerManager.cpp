@@ -162,7 +162,7 @@ void showOnLayer(PanelRow& row, Node widget, const Value& args) {
     const bool low = level == kHudLevel || level == kTipsLevel;
     state->baseLayers[level].add(widget, row.def.zorder.value_or(low ? kLowZ : kUsualZ));
     row.opening = widget.position();
-    if (isWindow(row)) LateTaps::windowOpened();
+    if (isWindow(row)) LateTaps::cameUnderTheFinger();
 
     auto finish = [name = row.name, widget, args] { updateFunc(name, widget, args); };
     if (row.def.openAnimation == "Scale" || row.def.openAnimation == "RightIn") animate(row, widget, finish);
@@ -282,6 +282,7 @@ void tapEnded(const Touch& touch) {
     addClickAnim(touch.point);
     FreeHands::touched();
     net().dispatchEvent(EVENT_GUIDE_CLICKED);
+    LateTaps::touchEnded(touch);
 }
 
 void listen() {

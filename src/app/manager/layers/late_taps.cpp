@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "app/manager/free_hands.h"
-#include "app/server_days.h"
+#include "core/clock.h"
 #include "engine/input.h"
 #include "engine/inspect.h"
 #include "engine/view.h"
@@ -21,19 +21,33 @@ enum class Below { All, Windows, Hud, Backdrop };
 struct Place { Rect box; Below below; double until; };
 std::vector<Place> places;
 
-void keep(const Rect& box, Below below, double ms) { places.push_back({box, below, game::getTime() + ms}); }
+Node all, hud;                                     // the interface
+
+void keep(const Rect& box, Below below, double ms) { places.push_back({box, below, Clock::now() + ms}); }
 
 bool isLate(Vec2 point, Below below) {
-    std::erase_if(places, [now = game::getTime()](const Place& place) { return place.until <= now; });
+    std::erase_if(places, [now = Clock::now()](const Place& place) { return place.until <= now; });
     return std::ranges::any_of(places, [&](const Place& place) { return place.below == below && place.box.contains(point); });
 }
 
 Rect screen() { return {View::origin().x, View::origin().y, View::visible().w, View::visible().h}; }
 
-Rect underTheFinger() {
+Rect around(Vec2 tap) {                            // as far as the next one strays
     constexpr float kStrays = 40;
-    const Vec2 tap = Input::lastTap();
     return {tap.x - kStrays, tap.y - kStrays, 2 * kStrays, 2 * kStrays};
+}
+
+// Nowhere when the last tap was long ago.
+Rect underTheFinger() {
+    const double age = Clock::now() - Input::lastTap().time;
+    return 0 <= age && age < kToNotice ? around(Input::lastTap().point) : Rect();
+}
+
+// False when something else covers it.
+bool isInReach(const Node& panel) {
+    return std::ranges::any_of(Inspect::buttons(panel), [](const Node& button) {
+        return Inspect::touched(all, button.worldBox().centre()) == button;
+    });
 }
 
 void keepButtons(const Node& panel, Below below) {
@@ -46,12 +60,19 @@ void judge(Vec2 point) {
     if (std::ranges::none_of(places, [&](const Place& place) { return place.box.contains(point); })) forget();
 }
 
-// Also while a window hides it.
-void pressOn(const Node& hud, Vec2 point) {
+double touchedAt = 0, backdropAt = 0;              // ms
+
+// Looks at the HUD as it was before a window hid it.
+void inspectHud(const std::function<void()>& look) {
     const bool isShown = hud.visible();
     hud.setVisible(true);
-    const Node button = Inspect::touched(hud, point);
+    look();
     hud.setVisible(isShown);
+}
+
+void pressOnHud(const Touch& touch) {
+    Node button;
+    if (around(touch.start).contains(touch.point)) inspectHud([&] { button = Inspect::touched(hud, touch.start); });
     button.click();
 }
 
@@ -59,6 +80,7 @@ void listen(const Node& parent, int z, Below below, TouchHandler ended = {}) {
     auto began = [below](const Touch& touch) {
         const bool late = isLate(touch.point, below);
         if (below == Below::All) judge(touch.point);
+        touchedAt = Clock::now();
         return late;
     };
     Input::listen(parent.add(Node::create("late_taps"), z), {.began = began, .ended = std::move(ended), .swallow = true});
@@ -66,34 +88,44 @@ void listen(const Node& parent, int z, Below below, TouchHandler ended = {}) {
 
 }  // namespace
 
-void watch(const Node& interface, const Node& windows, const Node& hud, TouchHandler ended) {
+void watch(const Node& interface, const Node& windows, const Node& bottom, TouchHandler ended) {
     constexpr int kOverAll = 1000, kOverTheBackdrop = 0;
     forget();
+    all = interface;
+    hud = bottom;
+    touchedAt = backdropAt = 0;
     listen(interface, kOverAll, Below::All, std::move(ended));
     listen(windows, kOverTheBackdrop, Below::Windows);
-    listen(windows, kOverTheBackdrop, Below::Backdrop, [hud](const Touch& touch) { pressOn(hud, touch.start); });
+    listen(windows, kOverTheBackdrop, Below::Backdrop, pressOnHud);
+}
+
+void touchEnded(const Touch& touch) {
+    if (touchedAt < backdropAt && !hud.visible()) pressOnHud(touch);
 }
 
 void forget() { places.clear(); }
 
-void windowOpened() { keep(underTheFinger(), Below::All, kDoubleTap); }
+void cameUnderTheFinger() { keep(underTheFinger(), Below::All, kDoubleTap); }
 
 void closed(const Node& panel, bool isWindow) {
     if (Input::isActing()) {                       // by the hand: what follows are surplus taps
         keep(underTheFinger(), Below::Hud, kToNotice);
-        if (isWindow) keep(underTheFinger(), Below::All, kDoubleTap);
+        if (isWindow) cameUnderTheFinger();        // what lay behind it
         return;
     }
+    if (!isInReach(panel)) return;                 // nobody aims at it
     const bool isAnswer = !FreeHands::haveRested(kToNotice);   // to a tap: its player is ready for the next one
     if (isWindow && !isAnswer) keep(screen(), Below::All, kHandOnTheWay);
     keepButtons(panel, isWindow ? Below::Windows : Below::Hud);
 }
 
 void backdropCame() {
-    if (!Input::isActing()) keep(screen(), Below::Backdrop, kHandOnTheWay);
+    if (Input::isActing()) return;
+    backdropAt = Clock::now();
+    keep(screen(), Below::Backdrop, kHandOnTheWay);
+    inspectHud([] { keepButtons(hud, Below::Backdrop); });
 }
 
-void priceChanged() { keep(underTheFinger(), Below::All, kDoubleTap); }
 void buttonFolded(const Node& button) { keep(button.worldBox(), Below::Hud, kToNotice); }
 
 // Whoever taps now has seen it; but surplus taps on the button that led there go on.

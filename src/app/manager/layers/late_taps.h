@@ -7,13 +7,13 @@ namespace LateTaps {
 
 // From now on they meet nothing. "ended" hears of those that nobody else sees.
 using TouchHandler = std::function<void(const Touch&)>;
-void watch(const Node& interface, const Node& windows, const Node& hud, TouchHandler ended);
+void watch(const Node& interface, const Node& windows, const Node& bottom, TouchHandler ended);
+void touchEnded(const Touch& touch);               // of all others
 void forget();                                     // what comes now has seen the screen as it is
 
-void windowOpened();
+void cameUnderTheFinger();                         // a window, or another price: the second half of a double tap does not mean it
 void closed(const Node& panel, bool isWindow);     // else it belongs to the HUD, whose other buttons may be tapped at once
 void backdropCame();                               // a tap that was on its way to the HUD goes on to it
-void priceChanged();                               // a double tap must not pay the next one unread
 void viewChanged();                                // by itself
 void mapChanged();
 void buttonFolded(const Node& button);             // of the HUD, by itself

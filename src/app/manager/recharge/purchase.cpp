@@ -67,7 +67,7 @@ void sendRecharge(const Value& goodsId, const Value& giftId, const Value&) {
     sendOnce(C_3004_Int2IdMsg, {{"intValue", goods["id"]}, {"intValue2", gift}}, [goods, gift](const ServerAnswer& order) {
         if (order.result != 0 || !order.body) return;
         payOrder(goods, gift, order.body["strValue"].str());
-        LateTaps::priceChanged();
+        LateTaps::cameUnderTheFinger();
     });
 }
 

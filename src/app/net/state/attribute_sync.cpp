@@ -270,7 +270,7 @@ void Sync::changeOwnValue(int key, const Value& value, const Value& before) {
         me.dispatchEvent(EVENT_WING_UP);
     };
     const bool isPaid = (key == attr_gold || key == attr_bind_gold) && value.num() < before.num();
-    if (isPaid) LateTaps::priceChanged();
+    if (isPaid) LateTaps::cameUnderTheFinger();
     switch (key) {
         case attr_money: me.mMoney = value.num(); break;
         case attr_gold: me.mGold = value.num(); break;

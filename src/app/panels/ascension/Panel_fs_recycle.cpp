@@ -9,6 +9,7 @@
 #include "app/manager/guide/growth.h"
 #include "app/myutil/costs.h"
 #include "app/net/state/item_place.h"
+#include "app/ui/answers.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/items/item_picks.h"
 #include "app/ui/widgets/scroll_hint.h"
@@ -60,11 +61,10 @@ public:
 
         on(EVENT_BAG_CHANGE, [this](const Value& event) { handleBagChanged(event["msg"]); });
         on(EVENT_DAY_UPDATE, [this](const Value&) { applySavedGrades(); });
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (!event["msg"].has(Const::attr_fs_jx_num) && !event["msg"].has(Const::attr_fs_jx_reward)) return;
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_fs_jx_num, Const::attr_fs_jx_reward}, [this] {
             showProgress();
             showMilestones();
-        });
+        }));
         showMilestones();
         rebuildGrid();
         applySavedGrades();

@@ -56,9 +56,12 @@ private:
     static int size() { return bagMax() + net().mBagExpand; }
 
     void bindAmounts() {
-        struct { const char* ground; Key title; int kind; } rows[]{ {"img_moneynum_bg", "money_text", 1}, {"img_zuanshinum_bg", "common_diamond", 2}, {"img_xianlinum_bg", "fairy_text", 3}};
-        for (const auto& row : rows)
-            MyUtil::regisTouchTipsListener(widget.get(row.ground), {{"title", LangConst[row.title]}, {"bType", row.kind}});
+        auto explain = [this](const char* ground, Key title, int kind) {
+            MyUtil::regisTouchTipsListener(widget.get(ground), {{"title", LangConst[title]}, {"bType", kind}});
+        };
+        explain("img_moneynum_bg", "money_text", 1);
+        explain("img_zuanshinum_bg", "common_diamond", 2);
+        explain("img_xianlinum_bg", "fairy_text", 3);
         showAmounts();
     }
 
@@ -118,10 +121,8 @@ private:
         double price = 0;
         for (int slot = net().mBagExpand + 1; slot <= wanted - bagMax(); ++slot)
             price += GameConfigManager::getGameBagOpenById(slot)["needMoney"].num();
-        const char* color = metColor(hasDiamonds(price));
-        std::string text = "是否花费";
-        if (price > 0) text = formatText("%s<font color='%s'>%d%s</font>", {text, color, price, "钻石"});
-        return formatText("%s将背包扩展到%d格", {text, wanted});
+        const std::string sum = price > 0 ? colored(numberText(price) + "钻石", hasDiamonds(price)) : "";
+        return formatText("是否花费%s将背包扩展到%d格", {sum, wanted});
     }
 
     // Items ------------------------------------------------------------------------------------------------------

@@ -71,7 +71,7 @@ private:
             double progress = std::min(entryAt(reel)["count"].num(), target);
             std::string text = reel < kReels ? formatText(line.str(), {target, progress, target})
                                              : formatText(line.str(), {progress, target});
-            cell.get<Text>("text").set(text).setColor(progress < target ? COLOR_RED : COLOR_GREEN);
+            cell.get<Text>("text").set(text).setColor(metTint(progress >= target));
         };
         Com_listView(widget.get("list_get_way"), LangConst["jpbx_get_way"], {.fadeIn = false}, drawGoal);
     }

@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "app/manager/config/GameConfigManager.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/commands.h"
 #include "app/panels/city_war/city_war.h"
 #include "app/ui/answers.h"
@@ -39,7 +40,7 @@ private:
         if (state == Const::TASK_STATE_ACCEPTED) text.set("正在运送中");
         if (state == Const::TASK_STATE_PASSED) text.set("今日已运送");
         bool isBarred = state == Const::TASK_STATE_ACCEPTED || state == Const::TASK_STATE_PASSED;
-        text.setColor(isBarred ? Const::COLOR_RED : Const::COLOR_GREEN);
+        text.setColor(metTint(!isBarred));
     }
 };
 

@@ -52,11 +52,10 @@ public:
         on(S_2050_JctPlayerInfo, ifGranted([this](const Value& body) { showHolders(body["list"]); }));
         for (Key event : {Key(EVENT_SHOP_LIMIT_REFRESH), Key(EVENT_SHOP_BUY_SUC)}) on(event, [this](const Value&) { setShopList(); });
         on(EVENT_ITEM_CHANGE, [this](const Value&) { setHeChengList(); });
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (!event["msg"].has(Const::attr_lingshi_count)) return;
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_lingshi_count}, [this] {
             setShopList();
             setHeChengList();
-        });
+        }));
 
         showTitles();
         shop_ = StoneShop(widget.get("list_shop"));

@@ -4,6 +4,7 @@
 #include "app/manager/config/yuanshen.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
+#include "app/ui/answers.h"
 #include "app/ui/art/number_font.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/players/model.h"
@@ -58,10 +59,8 @@ public:
             showAll();
             if (event["result"] == 0) MyUtil::showBinEffect(kSuccessEffect, widget.get("node_success"), {.loop = 1});
         });
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (event["msg"].has(attr_ling_count)) showBoxes();
-            if (event["msg"].has(attr_FairyNum) || event["msg"].has(attr_lingshi_count)) showCost();
-        });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_ling_count}, [this] { showBoxes(); }));
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_FairyNum, attr_lingshi_count}, [this] { showCost(); }));
         on(EVENT_BAG_CHANGE, [this](const Value&) { showCost(); });
     }
 

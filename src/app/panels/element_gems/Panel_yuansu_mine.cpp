@@ -11,6 +11,7 @@
 #include "app/myutil/costs.h"
 #include "app/net/state/item_place.h"
 #include "app/panels/element_gems/mine_secretary.h"
+#include "app/ui/answers.h"
 #include "app/ui/gear/mine_cells.h"
 #include "app/ui/window.h"
 
@@ -77,10 +78,8 @@ public:
     void onOpen(const Value&) override {
         on(EVENT_BAG_CHANGE, [this](const Value&) { showGrid(); });
         on(EVENT_YUANSU_GEM_MINE_COUNT, [this](const Value&) { showMine(); });
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (event["msg"].has(Const::attr_yuansu_gem_bag)) showGrid();
-            if (event["msg"].has(Const::attr_yuansu_gem_mishu)) showSecretaryState();
-        });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_yuansu_gem_bag}, [this] { showGrid(); }));
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_yuansu_gem_mishu}, [this] { showSecretaryState(); }));
         MineSecretary::describe(secretary_);
         showSecretaryState();
         widget.every(1, [this](double) { showRemainingTime(); });

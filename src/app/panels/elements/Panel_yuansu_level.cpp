@@ -6,6 +6,7 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/elements/elements.h"
+#include "app/ui/answers.h"
 #include "app/ui/art/element_emblem.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
@@ -66,12 +67,8 @@ public:
 
     void onOpen(const Value& args) override {
         on(EVENT_LEVEL_CHANGE, [this](const Value&) { showExchange(); });
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            const Value changes = event["msg"];
-            if (changes.has(attr_yuansu_exp) || changes.has(attr_yuansu_lv)) showElement();
-            if (changes.has(attr_duihuan_ys) || changes.has(attr_money) || changes.has(attr_gold) || changes.has(attr_bind_gold))
-                showExchange();
-        });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_yuansu_exp, attr_yuansu_lv}, [this] { showElement(); }));
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_duihuan_ys, attr_money, attr_gold, attr_bind_gold}, [this] { showExchange(); }));
         select(Elements::wantedBy(args));
         showExchange();
     }

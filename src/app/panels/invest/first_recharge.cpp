@@ -8,6 +8,7 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/opensvr.h"
 #include "app/manager/config/shop.h"
+#include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/events/new_server_advantage.h"
 #include "app/ui/items/item_face.h"
@@ -97,9 +98,9 @@ public:
         load("UI_firstrecharge_f.csb", Activity_First_j);
         showEffect("node_left", ofOwnJob(rows_[1]["effects"][1]));
         showRewards(rows_[1]);
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (event["msg"].has(attr_Vip_Exp) && status_ != Active_HasGet) askStatus();
-        });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_Vip_Exp}, [this] {
+            if (status_ != Active_HasGet) askStatus();
+        }));
         return widget;
     }
 

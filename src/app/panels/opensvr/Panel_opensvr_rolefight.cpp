@@ -6,6 +6,7 @@
 #include "app/manager/config/immortal.h"
 #include "app/manager/config/opensvr.h"
 #include "app/manager/opening/FunManager.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/commands.h"
 #include "app/ui/events/goal_list_page.h"
 #include "app/ui/window.h"
@@ -73,7 +74,7 @@ private:
         bool limited = bool(goal["receiveCount"]);
         const Value way = contest_["par"];
         MyUtil::setGray(cell.get("btn_go"), !FunManager::checkIsOpen(way[2].str(), way[3], true));
-        cell.get<Text>("txt_con2").set(limited ? std::to_string(left) : "无限制").setColor(limited && left <= 0 ? COLOR_RED : COLOR_GREEN);
+        cell.get<Text>("txt_con2").set(limited ? std::to_string(left) : "无限制").setColor(metTint(!limited || left > 0));
     }
 
     void claimGoal(const Value& goal) override {

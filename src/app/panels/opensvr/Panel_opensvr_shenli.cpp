@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "app/manager/activity/ActiveManager.h"
+#include "app/myutil/colored.h"
 #include "app/ui/events/activity_page.h"
 #include "app/ui/window.h"
 
@@ -47,7 +48,7 @@ private:
         for (const Value& title : titles_.items()) {
             bool completesBundle = rented >= 2 && !isRented(title);
             double price = completesBundle ? rest : priceOf(title);
-            cardOf(title).get<Text>("txt_goldvalue").set(price).setColor(price > net().getDiamond() ? COLOR_RED : COLOR_GREEN);
+            cardOf(title).get<Text>("txt_goldvalue").set(price).setColor(metTint(price <= net().getDiamond()));
             Button button = cardOf(title).get<Button>("btn_zulin");
             MyUtil::setButtonEnable(button.setTitle(isRented(title) ? "已租赁" : "租赁"), !isRented(title));
         }

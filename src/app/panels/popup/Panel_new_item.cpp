@@ -16,6 +16,7 @@
 #include "app/myutil/numbers.h"
 #include "app/myutil/texts.h"
 #include "app/net/NetClient.h"
+#include "app/ui/answers.h"
 #include "app/ui/items/offer_place.h"
 #include "app/ui/widgets/Com_item.h"
 #include "engine/actions.h"
@@ -31,9 +32,9 @@ public:
         var.set("getShowItemInfo", [this] { return item_; });
         var.set("updateUseCount", [this](const Value& item) { updateUseCount(item); });
         var.set("showComPoseDan", [this] { showComPoseDan(); });
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (event["msg"].has(Const::attr_money) && show_type_ == Compose) composeCount();
-        });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_money}, [this] {
+            if (show_type_ == Compose) composeCount();
+        }));
         on(EVENT_BAG_CHANGE, [this](const Value&) { followBag(); });
         return widget;
     }

@@ -161,7 +161,7 @@ private:
     }
 
     int rank(const Value& row) const override {
-enum { kClaimable, kOpen, kUsedUp };
+        enum { kClaimable, kOpen, kUsedUp };
         if (RedNodeManager::getRedBagStatus(row["realId"])) return kClaimable;
         return getLeftCount(row) > 0 ? kOpen : kUsedUp;
     }

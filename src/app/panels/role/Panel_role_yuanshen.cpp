@@ -6,6 +6,7 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/role/role_parts.h"
+#include "app/ui/answers.h"
 #include "app/ui/widgets/looks.h"
 #include "app/ui/window.h"
 #include "app/util.h"
@@ -99,10 +100,8 @@ public:
         for (const char* button : {"btn_jihuo", "btn_lvup"}) widget.get(button).onClick([this] { raise(); });
         widget.get("btn_zhuangbei").onClick([this] { openEquipment(); });
         widget.get("btn_tiaozhan").onClick(startChallenge);
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            constexpr int kKeys[] = {net_yuanshen_lv, net_yuanshen_exp, net_yuanshen_energy, net_yuanshen_times};
-            if (std::ranges::any_of(kKeys, [&](int key) { return event["msg"].has(key); })) updateUI();
-        });
+        on(EVENT_ATTRIBUTE_CHANGE,
+           ifChanged({net_yuanshen_lv, net_yuanshen_exp, net_yuanshen_energy, net_yuanshen_times}, [this] { updateUI(); }));
         updateUI();
         return widget;
     }

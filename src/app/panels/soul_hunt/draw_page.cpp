@@ -49,10 +49,7 @@ void SoulDrawPage::onOpen(const Value&) {
         onTierLit();
         showTier(kPaidTier);
     }));
-    on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-        Value changes = event["msg"];
-        if (changes.has(edition_.attrTimesLit) || changes.has(Const::attr_gold) || changes.has(Const::attr_bind_gold)) showLightingPrice();
-    });
+    on(EVENT_ATTRIBUTE_CHANGE, ifChanged({edition_.attrTimesLit, Const::attr_gold, Const::attr_bind_gold}, [this] { showLightingPrice(); }));
     widget.get("btn_light").onClick([this] { betweenDraws([this] { tapLighting(); }); });
     widget.get("btn_tunshi").onClick([this] { betweenDraws([this] { sendAllTunShi(); }); });
     widget.get("btn_get").onClick([this] {

@@ -12,6 +12,7 @@
 #include "app/myutil/costs.h"
 #include "app/net/state/item_place.h"
 #include "app/panels/soul_hunt/soul_view.h"
+#include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
 
@@ -42,11 +43,10 @@ public:
     void onOpen(const Value&) override {
         on(std::string_view(edition_.slotsEvent), [this](const Value&) { updateUI(); });
         on(EVENT_ITEM_CHANGE, [this](const Value&) { updateUI(); });
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (!event["msg"].has(edition_.attrBagPages)) return;
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({edition_.attrBagPages}, [this] {
             endAsking();                           // the new count is all the answer that is owed
             showPageButtons();
-        });
+        }));
         widget.get("btn_duihuan").onClick([this] { LayerManager::open("Panel_liehun_dh", {{"b_type", edition_.b_type}}); });
         widget.get("btn_level_up").onClick([this] { levelUp(); });
         widget.get("btn_tunshi").onClick([this] {

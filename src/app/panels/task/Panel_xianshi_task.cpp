@@ -3,6 +3,7 @@
 #include "app/control/task/TaskControl.h"
 #include "app/control/task/limited_task.h"
 #include "app/manager/config/items.h"
+#include "app/manager/layers/after_closing.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/myutil/commands.h"
 #include "app/ui/window.h"
@@ -106,17 +107,28 @@ private:
             endWhenAllIsClaimed();
         };
         auto drawAnswer = [this, step] {
-            if (step == kLast) return showChain();
-            close();
-            if (anotherWaits()) MyUtil::showTxtTips("还有奖励可领取，请再次打开限时任务");
+            if (step == kLast) showChain();
+            else if (anotherWaits()) openAnew();
+            else close();
         };
         ask(C_738_IdMsg, {{"strValue", entry["strValue"]}}, {.store = storeAnswer, .draw = drawAnswer});
     }
 
+    // The last reward waits once all the others are taken.
     bool anotherWaits() const {
-        for (int step = 1; step < kLast; ++step)
+        bool allAreTaken = true;
+        for (int step = 1; step < kLast; ++step) {
             if (!inProgress(entries_[step]) && !isClaimed(entries_[step])) return true;
-        return false;
+            allAreTaken = allAreTaken && isClaimed(entries_[step]);
+        }
+        return allAreTaken;
+    }
+
+    // The chain is asked for once in each opening.
+    void openAnew() {
+        const Value args = std::exchange(fromSkills_, false) ? Value{{"panel", "skill"}} : Value();
+        LayerManager::close(name, true);
+        afterClosing(name, [panel = name, args] { LayerManager::open(panel, args); });
     }
 
     void endWhenAllIsClaimed() const {

@@ -31,9 +31,7 @@ public:
         }));
         on(S_1122_Int2StrMsg, ifGranted([](const Value& claim) { net().__setIsReceiveTrial(claim["intValue"].i() > 0 ? 1 : 0); }));
         on(EVENT_ITEM_CHANGE, [this](const Value&) { showSummonHint(); });
-        on(EVENT_ATTRIBUTE_CHANGE, [](const Value& event) {
-            if (event["msg"].has(Const::attr_Vip_Exp)) net().sendPbMsg(C_1119_NULL);
-        });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_Vip_Exp}, [] { net().sendPbMsg(C_1119_NULL); }));
         updateUI();
         net().sendPbMsg(C_3_InitEye);
         net().sendPbMsg(C_1119_NULL);

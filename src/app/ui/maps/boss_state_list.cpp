@@ -4,7 +4,6 @@
 
 #include "app/manager/config/GameConfigManager.h"
 #include "app/myutil/colored.h"
-#include "app/myutil/gray.h"
 #include "app/myutil/numbers.h"
 #include "app/util.h"
 

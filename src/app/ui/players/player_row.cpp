@@ -1,7 +1,6 @@
 #include "app/ui/players/player_row.h"
 
 #include "app/const/Const.h"
-#include "app/const/LangConst.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/myutil/job_name.h"

@@ -4,7 +4,6 @@
 #include "app/const/LangConst.h"
 #include "app/manager/config/treasures.h"
 #include "app/myutil/gray.h"
-#include "app/myutil/textures.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/attributes/card_attributes.h"
 #include "app/ui/items/item_face.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/manager/layers/LayerManager.h"
-#include "app/ui/widgets/Com_listView.h"
 #include "app/ui/widgets/UIRichText.h"
 #include "app/ui/widgets/tip_buttons.h"
 #include "core/format.h"

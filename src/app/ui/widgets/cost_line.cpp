@@ -7,7 +7,6 @@
 #include "app/manager/TipsManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/items.h"
-#include "app/myutil/rich_texts.h"
 #include "app/net/NetClient.h"
 #include "app/myutil/costs.h"
 #include "app/util.h"

@@ -3,7 +3,6 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/gray.h"
 #include "app/myutil/items.h"
-#include "app/myutil/rich_texts.h"
 #include "app/myutil/texts.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/widgets/looks.h"

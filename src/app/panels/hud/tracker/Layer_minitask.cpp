@@ -6,6 +6,7 @@
 #include "app/panels/hud/shared/taps.h"
 #include "app/panels/hud/tracker/task_list.h"
 #include "app/panels/hud/tracker/team_list.h"
+#include "app/ui/answers.h"
 #include "app/ui/window.h"
 
 using namespace Const;
@@ -107,11 +108,8 @@ private:
         if (WINDOWS_APP) on(EVENT_DAY_UPDATE, [this](const Value&) { tasks_->rebuild(); });
         on(EVENT_LEVEL_CHANGE, [this](const Value&) { tasks_->redrawType(TASK_RECYCLE); });
         on(EVENT_TEAM_CHANGED, [this](const Value&) { team_.refresh(); });
-        on(EVENT_ATTRIBUTE_CHANGE, [](const Value& event) {
-            Value changes = event["msg"];
-            if (changes.has(net_yuanshen_energy) || changes.has(net_yuanshen_times)) TaskControl::refreshYuanShenTask();
-            if (changes.has(attr_xiulian_lv) || changes.has(attr_juanxian_count)) TaskControl::refreshXiuLianTask();
-        });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({net_yuanshen_energy, net_yuanshen_times}, [] { TaskControl::refreshYuanShenTask(); }));
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_xiulian_lv, attr_juanxian_count}, [] { TaskControl::refreshXiuLianTask(); }));
     }
 
     std::optional<TaskList> tasks_;
