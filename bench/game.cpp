@@ -100,7 +100,7 @@ Took logInAgain() {
 
 void fillBag() {
     if (net().getLeftBagNum() <= 0) return;
-    practiceServer().run(R"([["give", ")" + someEquipment(net().getLeftBagNum()) + R"("]])");
+    practiceServer().run(R"([["give", "%s"]])", {someEquipment(net().getLeftBagNum())});
     Player::pass(0.1);
     if (net().getLeftBagNum() > 0) throw std::runtime_error("the bag does not fill");
 }

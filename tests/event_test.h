@@ -6,9 +6,9 @@
 #include "app/manager/activity/ActiveManager.h"
 #include "core/format.h"
 #include "practice/ways.h"
-#include "window_test.h"
+#include "client_test.h"
 
-class EventTest : public WindowTest {
+class EventTest : public ClientTest {
 protected:
     void enter() {
         enterAsVeteran();
@@ -21,7 +21,7 @@ protected:
     }
     void recharge(int yuan) {
         const std::string goods = formatText(R"({"rmb": %d})", {yuan});
-        server.run(R"([["do", "count recharge", )" + goods + R"(], ["emit", "recharge", {"goods": )" + goods + "}]]");
+        server.run(R"([["do", "count recharge", %s], ["emit", "recharge", {"goods": %s}]])", {goods, goods});
         step();
     }
     // As the player does: by the window's button on the HUD, and a tab's title.

@@ -5,7 +5,7 @@
 
 class EventWindowTest : public WithItems {
 protected:
-    void recharge(int diamonds) { arrange(R"([["set", "attr_todayrecharge_gold", )" + std::to_string(diamonds) + "]]"); }
+    void recharge(int diamonds) { arrange(R"([["set", "attr_todayrecharge_gold", %s]])", {diamonds}); }
 
     static bool hasEntry(const char* system) { return bool(FunManager::getOpenByDataId(system)["isOpen"]); }
     static std::string writtenIn(Node text) {

@@ -8,6 +8,6 @@
 inline void fillBagWith(PracticeServer& server, const std::string& goods) {
     server.run(R"json([["for", "item in slice(items, 1, size(items))", [
         ["if", "item.currentIndexX == 1", [["take", "${item.realId}", "${item.count}"]]]]]])json");
-    server.run(R"([["give", ")" + goods + R"("]])");
+    server.run(R"([["give", "%s"]])", {goods});
     Player::pass(0.1);
 }

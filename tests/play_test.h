@@ -6,9 +6,9 @@
 #include "app/const/ItemConst.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "core/format.h"
-#include "window_test.h"
+#include "client_test.h"
 
-class PlayTest : public WindowTest {
+class PlayTest : public ClientTest {
 protected:
     PlayTest() {
         enterAsVeteran();
@@ -19,15 +19,15 @@ protected:
     }
 
     // Steps of the practice game. Afterwards the test answers, until serve().
-    void arrange(const std::string& steps) {
+    void arrange(std::string_view steps, std::initializer_list<Value> values = {}) {
         serve();
-        server.run(steps);
+        server.run(steps, values);
         step(0.5);
         serve(false);
     }
-    void goTo(const char* map) { arrange(formatText(R"([["go", "%s"]])", {map})); }
+    void goTo(const char* map) { arrange(R"([["go", "%s"]])", {map}); }
     void hold(const char* item, int count) {
-        arrange(formatText(R"([["pay", {"%s": "${held('%s')}"}], ["if", "%d", [["give", {"%s": %d}]]]])", {item, item, count, item, count}));
+        arrange(R"([["pay", {"%s": "${held('%s')}"}], ["if", "%d", [["give", {"%s": %d}]]]])", {item, item, count, item, count});
     }
     void announce(const char* activity, bool open = true, const Value& milliseconds = {}) {
         Record notice{{"id", activity}, {"type", open ? 1 : 0}, {"time", milliseconds}};

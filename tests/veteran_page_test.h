@@ -10,11 +10,7 @@
 
 class VeteranPageTest : public WithItems {
 protected:
-    void run(const std::string& steps) {
-        server.run("[" + steps + "]");
-        step();
-    }
-    void set(const char* attribute, double value) { run(formatText(R"(["set", "%s", %s])", {attribute, value})); }
+    void set(const char* attribute, double value) { arrange(R"([["set", "%s", %s]])", {attribute, value}); }
     static void tapInTip(const char* button) {
         step(0.5);
         press(button);

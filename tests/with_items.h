@@ -4,9 +4,9 @@
 
 #include "app/Notify.h"
 #include "app/manager/config/items.h"
-#include "window_test.h"
+#include "client_test.h"
 
-class WithItems : public WindowTest {
+class WithItems : public ClientTest {
 protected:
     void enter(const Value& character = {}) {
         enterGame(character);

@@ -5,6 +5,7 @@
 
 #include "app/ui/widgets/Com_prompt.h"
 #include "core/clock.h"
+#include "core/format.h"
 #include "core/json.h"
 #include "core/report.h"
 #include "practice/game.h"
@@ -119,9 +120,10 @@ static Value readSteps(std::string_view steps) {
     return read;
 }
 
-void PracticeServer::run(std::string_view steps) {
+void PracticeServer::run(std::string_view steps, std::initializer_list<Value> values) {
+    const std::string filled = values.size() == 0 ? std::string(steps) : formatText(steps, values);
     Call call(*game_, player());
-    call.start([&] { call.run(readSteps(steps)); });
+    call.start([&] { call.run(readSteps(filled)); });
 }
 
 void PracticeServer::changeVeteran(std::string_view steps) { game_->changeVeteran(readSteps(steps)); }

@@ -46,7 +46,8 @@ public:
 
     // For tests and for trying things out: a rule in place of those in the files, steps and messages that nobody asked for.
     void setRule(const std::string& name, const Value& rule);
-    void run(std::string_view steps);              // R"([["give", "I2600001,5"]])"
+    // R"([["give", "I2600001,%d"]])", {5}
+    void run(std::string_view steps, std::initializer_list<Value> values = {});
     void changeVeteran(std::string_view steps);    // before he enters the game
     void send(int messageId, const Value& body = {}, int result = 0, bool cross = false);
 

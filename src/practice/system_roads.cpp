@@ -87,7 +87,7 @@ std::set<std::string> itemsInBag(PracticeServer& server) {
 // The rewards of all roads together would fill the bag.
 void takeRewardsAway(PracticeServer& server, const std::set<std::string>& own) {
     for (const std::string& realId : itemsInBag(server))
-        if (!own.contains(realId)) server.run(R"([["take", ")" + realId + R"("]])");
+        if (!own.contains(realId)) server.run(R"([["take", "%s"]])", {realId});
 }
 
 }  // namespace

@@ -1,10 +1,10 @@
 // Achievements and the medal.
 #include "practice/ways.h"
-#include "window_test.h"
+#include "client_test.h"
 
 namespace {
 
-class Achievements : public WindowTest {
+class Achievements : public ClientTest {
 protected:
     static Node top() { return shown("list_chengjiu").as<TableView>().row(1); }
 };
@@ -62,8 +62,7 @@ TEST_F(Achievements, ARiseThatIsAnsweredAfterClosingCounts) {
     net().setAchieveLevel(99);
     open("Panel_chengjiu", {{"tab", 2}});
     tap("btn_duihuan");
-    LayerManager::close("Panel_chengjiu");
-    step(0.6);
+    shut("Panel_chengjiu");
     ASSERT_TRUE(takeSent(C_1285_NULL));
     reply(0, {{"intValue", 100}, {"intValue2", 7}});
 

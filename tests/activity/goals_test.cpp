@@ -72,7 +72,7 @@ protected:
             const std::string name = row["cmd"][2].str();
             const Panel* window = LayerManager::open(name, row["cmd"][3], false, true);
             step(0.5);
-            if (!window || !LayerManager::isPanelOpened(name)) continue;
+            if (!window || !isOpen(name)) continue;
             std::string others;
             bool asks = false;
             for (const Inspect::Writing& writing : Inspect::writings(window->getWidget())) {
@@ -96,14 +96,14 @@ protected:
 TEST_F(EventGoals, AreReachedAndGive) {
     enterAndGrow();
     for (int day = 1; day <= 12; ++day) {
-        server.run(formatText(R"([["day", %d], ["set", "player.openSvrTime", "${opened}"]])", {day}));
+        server.run(R"([["day", %d], ["set", "player.openSvrTime", "${opened}"]])", {day});
         liveThrough();
         takeAll(1);
     }
     const Value mails = server.state()["mail"]["box"];
     EXPECT_EQ(mails[mails.size()]["title"], "消费排行奖励");
     for (int day = 1; day <= 4; ++day) {
-        server.run(formatText(R"~([["day", %d], ["set", "player.hefuTime", "${join([today - %d * 86400000])}"]])~", {day + 20, day - 1}));
+        server.run(R"~([["day", %d], ["set", "player.hefuTime", "${join([today - %d * 86400000])}"]])~", {day + 20, day - 1});
         liveThrough();
         takeAll(2);
     }
@@ -122,10 +122,10 @@ TEST_F(EventGoals, WhatWasReachedAndNotClaimedComesByMail) {
     enterGame();
     serve();
     const auto rechargeAndSleep = [this](int day) {
-        server.run(formatText(R"~([["day", %d], ["set", "player.openSvrTime", "${opened}"], ["set", "mail.box", []],
+        server.run(R"~([["day", %d], ["set", "player.openSvrTime", "${opened}"], ["set", "mail.box", []],
                                     ["do", "count recharge", {"rmb": 6}], ["emit", "recharge", {"goods": {"goodId": 1, "gold": 600, "rmb": 6}}],
                                     ["day", %d], ["set", "player.openSvrTime", "${opened}"], ["emit", "day over"]])~",
-                              {day, day + 1}));
+                   {day, day + 1});
         std::string told;
         for (const Value& mail : server.state()["mail"]["box"].items()) told += mail["msg"].str() + "|";
         return told;
@@ -149,9 +149,9 @@ TEST_F(EventGoals, TasksAndTurnsOfAnEndedDayWeekOrEventComeByMail) {
     enterAsVeteran();
     server.run(R"([["append", "recharge.cards", {"strValue": "201"}]])");
     for (const auto& [day, events] : ofDays) {
-        server.run(formatText(R"~([["day", %d], ["set", "player.openSvrTime", "${opened}"], ["set", "mail.box", []],
+        server.run(R"~([["day", %d], ["set", "player.openSvrTime", "${opened}"], ["set", "mail.box", []],
                                     ["set", "calendar.day", "${today - 86400000}"], ["do", "begin day"]])~",
-                              {day + 1}));
+                   {day + 1});
         std::string told;
         for (const Value& mail : server.state()["mail"]["box"].items()) {
             told += mail["msg"].str();
@@ -167,7 +167,7 @@ TEST_F(EventGoals, ThatAreReachedTooLateBringNoMail) {
     const auto mailsAfterGrowingOn = [this](int day) {
         enterGame();
         serve();
-        server.run(formatText(R"~([["day", %d], ["set", "player.openSvrTime", "${opened}"]])~", {day}));
+        server.run(R"~([["day", %d], ["set", "player.openSvrTime", "${opened}"]])~", {day});
         server.run(R"~([["set", "artefacts.owned[kind=1, type=1].lv", 100], ["do", "count artefact levels"]])~");
         server.run(R"~([["day", 12], ["set", "player.openSvrTime", "${opened}"], ["set", "mail.box", []], ["emit", "day over"]])~");
         return server.state()["mail"]["box"].size();
@@ -186,11 +186,11 @@ TEST_F(EventGoals, AHeadTellsWhenADayAwaySetsTheCountBack) {
     };
     enterAndGrow();
     for (int day : {5, 6}) {
-        server.run(formatText(R"([["day", %d], ["set", "player.openSvrTime", "${opened}"]])", {day}));
+        server.run(R"([["day", %d], ["set", "player.openSvrTime", "${opened}"]])", {day});
         liveThrough();
         std::map<std::string, double> before;
         for (const Value& row : GameConfigManager::mGameOpenSvrActive.rows().items()) before[row["id"].str()] = progress(row["id"]);
-        server.run(formatText(R"([["day", %d], ["emit", "midnight"], ["day", %d], ["emit", "midnight"]])", {day + 1, day + 2}));
+        server.run(R"([["day", %d], ["emit", "midnight"], ["day", %d], ["emit", "midnight"]])", {day + 1, day + 2});
         for (const Value& row : GameConfigManager::mGameOpenSvrActive.rows().items()) {
             if (!row["desc"] || progress(row["id"]) >= before[row["id"].str()]) continue;
             const std::string head = LangConst(std::string_view(row["desc"].str()));
@@ -207,9 +207,9 @@ TEST_P(NewcomersDay, EachWindowThatAsksToRechargeNoticesIt) {
     constexpr int kDearestGoods = 10006;           // a row of GameRecharge
     enterGame();
     serve();
-    server.run(formatText(R"~([["day", %d], ["set", "player.openSvrTime", "${opened}"],
+    server.run(R"~([["day", %d], ["set", "player.openSvrTime", "${opened}"],
                                ["for", "level in range(2, 120)", [["do", "rise to level", "${level}"]]]])~",
-                          {GetParam()}));
+               {GetParam()});
     net().sendPbMsg(C_2_IdMsg, {{"strValue", game::selectedId}});      // the next login
     step(1);
     const auto before = windowsThatAskToRecharge();
@@ -234,9 +234,9 @@ TEST_F(EventGoals, WhatIsPaidForWithMoneyIsNoted) {
     for (const Value& goods : GameConfigManager::gameRecharge.rows().items()) {
         const int kind = goods["goodId"].i();
         if (goods["goodsType"] == kDiamonds || !seen.insert(kind).second) continue;
-        server.run(formatText(R"([["set", "attr_smlb_id", %d], ["set", "attr_smlb_time", 9999999999]])", {kind - 633}));
+        server.run(R"([["set", "attr_smlb_id", %d], ["set", "attr_smlb_time", 9999999999]])", {kind - 633});
         const std::string before = toJson(server.state());
-        server.run(formatText(R"([["emit", "recharge", {"goods": {"goodId": %d}}]])", {kind}));
+        server.run(R"([["emit", "recharge", {"goods": {"goodId": %d}}]])", {kind});
         EXPECT_TRUE(toJson(server.state()) != before) << kind << " " << goods["name"].str();
     }
 }

@@ -14,7 +14,7 @@
 #include "core/clock.h"
 #include "engine/inspect.h"
 #include "practice/ways.h"
-#include "window_test.h"
+#include "client_test.h"
 
 using namespace Const;
 
@@ -37,7 +37,7 @@ struct WheelPage : ActivityPage {
     int won = 0;
 };
 
-class EventPages : public WindowTest {
+class EventPages : public ClientTest {
 protected:
     ~EventPages() override { GameConfigManager::mGameOpenSvrActive.drop(); }
 
@@ -167,8 +167,7 @@ TEST_F(EventPages, AHostListsTheRowsOfThisHourEachWithAPageOfItsOwn) {
         EXPECT_EQ(host.tabCount(), 3);
         EXPECT_EQ(asked(), c.row);
         EXPECT_TRUE(host.shownPage()->hostTab.wish.same(c.wish)) << toJson(c.args);
-        LayerManager::close("Panel_opensvr_base");
-        step(1);
+        shut("Panel_opensvr_base");
     }
 
     openHost("Panel_opensvr_base");
@@ -185,8 +184,7 @@ TEST_F(EventPages, AHostListsTheRowsOfThisHourEachWithAPageOfItsOwn) {
 TEST_F(EventPages, AGeneralHostLosesTheTabOfAnEndedEvent) {
     enterWithRows({List{"short", "group", "Panel_tyhd_fbcc", 1, 50}, List{"long", "group", "Panel_tyhd_ljxh", 1, 99}});
     EXPECT_FALSE(openHost("Panel_tyhd_base", "group;Panel_tyhd_fbdb").shownPage());
-    LayerManager::close("Panel_tyhd_base");
-    step(1);
+    shut("Panel_tyhd_base");
 
     PageHost& host = openHost("Panel_tyhd_base", "group");
     net().serverOpenTime -= 3 * kHour;
@@ -205,8 +203,7 @@ TEST_F(EventPages, AClaimIsSentOnceAndCountsAfterTheWindowHasClosed) {
     press("btn_get", 1);
     EXPECT_SENT(C_1671_Str2Msg, {{"strValue", "kf_fbdb"}, {"strValue2", "fbdb_1"}});
     EXPECT_NOT_SENT(C_1671_Str2Msg);
-    LayerManager::close("Panel_tyhd_base");
-    step(1);
+    shut("Panel_tyhd_base");
     reply(0);
     EXPECT_EQ(ActiveManager::getSubActiveStatus("kf_fbdb", "fbdb_1"), Active_HasGet);
     EXPECT_EQ(ActiveManager::getActiveStatus("kf_fbdb"), Active_NotGet);

@@ -1,6 +1,5 @@
 #include "app/myutil/links.h"
 #include "app/ui/widgets/Com_item.h"
-#include "core/format.h"
 #include "with_items.h"
 
 namespace {
@@ -160,8 +159,7 @@ TEST_F(AuctionTest, TheTimeOfAnOfferRunsOut) {
 
 TEST_F(AuctionTest, TheVeteranBuysSellsAndTakesDown) {
     enterAsVeteran();
-    tap("btn_paimai");
-    step();
+    play("btn_paimai");
     EXPECT_TRUE(shown("btn_buy", 6));
     double diamonds = net().mGold;
     int stones = held("I2600001");
@@ -204,7 +202,7 @@ TEST_F(AuctionTest, APieceThatIsTakenDownIsTheOneThatWasOffered) {
     step(1);
     const Value piece = net().getItemById({}, "E3012001");
     const std::string id = piece["realId"].str();
-    server.run(formatText(R"([["set", "items[realId='%s'].list", [{"intValue": 77, "intValue2": 1}]]])", {id}));
+    server.run(R"([["set", "items[realId='%s'].list", [{"intValue": 77, "intValue2": 1}]]])", {id});
     net().sendPbMsg(C_274_HangSold, {{"realId", id}, {"count", 1}, {"counter", 300}});
     step(1);
     EXPECT_FALSE(net().getItemById({}, "E3012001"));

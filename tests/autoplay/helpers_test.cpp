@@ -67,7 +67,7 @@ TEST_F(AutoPlay, EscapesOnlyWhileFightingByItselfAndNotTwiceAtOnce) {
     EXPECT_EQ(used(), "");
     hurtTo(29);
     EXPECT_EQ(used(), "I2205001");
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_recover_tips"));
+    EXPECT_TRUE(isOpen("Panel_recover_tips"));
     net().itemCdGroups.clear();
     MainRole::startAutoFight();
     hurtTo(29);
@@ -78,7 +78,7 @@ TEST_F(AutoPlay, WarnsOfLittleLifeOutsideSafeAreas) {
     for (auto [percent, canPk, warns] : {std::tuple{21, true, false}, {0, true, false}, {20, true, true}, {10, false, false}}) {
         net().dispatchEvent(EVENT_MAP_AREA_CHANGE, {{"canpk", canPk}});
         hurtTo(percent);
-        EXPECT_EQ(LayerManager::isPanelOpened("Panel_danger"), warns) << percent;
+        EXPECT_EQ(isOpen("Panel_danger"), warns) << percent;
     }
 }
 
@@ -111,5 +111,5 @@ TEST_F(AutoPlay, HostingBeginsOnItsMapWithThePlayersSettings) {
     EXPECT_NE(settings["skills"].str(), "");
     reply(0);
     EXPECT_TRUE(MainRole::_autoFight);
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_hangup_lock"));
+    EXPECT_TRUE(isOpen("Panel_hangup_lock"));
 }

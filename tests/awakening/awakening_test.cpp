@@ -1,5 +1,4 @@
 // Awakening: the activation, acupoints, runes and their decomposition.
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/ui/widgets/Com_item.h"
 #include "app/ui/widgets/Com_listView.h"
@@ -106,8 +105,8 @@ TEST_F(AwakeningTest, TheRingTurnsToASkillAndItsSlotsOpenWithItsLine) {
         return textIn(shown("fuwen_1"), "txt_name") + textIn(shown("fuwen_2"), "txt_name") + textIn(shown("fuwen_3"), "txt_name");
     };
     EXPECT_EQ(slots(), "空空未解锁");
-    EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("btn_job_0")));
-    EXPECT_FALSE(RedNodeManager::checkIsShowRed(shown("btn_job_1")));
+    EXPECT_TRUE(hasDot("btn_job_0"));
+    EXPECT_FALSE(hasDot("btn_job_1"));
 
     const float centre = shown("skill_3").x();
     press("skill_1");
@@ -217,8 +216,7 @@ TEST_F(AwakeningTest, TheVeteranAwakensAndWearsARune) {
     EXPECT_EQ(runesIn("list_sele"), "");
 
     for (const char* node : {"btn_1", "觉醒地图", "btn_enter"}) {
-        tap(node);
-        step(1);
+        press(node);
     }
     Player::until("the floor's band", [] { return isOpen("Panel_juexing_geren_track"); });
 }

@@ -3,9 +3,9 @@
 #include "app/const/Const.h"
 #include "app/ui/widgets/Com_item.h"
 #include "core/format.h"
-#include "window_test.h"
+#include "client_test.h"
 
-class BagTest : public WindowTest {
+class BagTest : public ClientTest {
 protected:
     static Record item(const char* id, int slot, int count = 1, int container = 1) {
         return {{"id", id}, {"realId", id}, {"count", count}, {"currentIndexX", container}, {"currentIndexY", slot}};

@@ -105,8 +105,7 @@ TEST_F(BagTest, ATipLeavesAloneWhatCameToItsSlotMeanwhile) {
 TEST_F(BagTest, TheVeteranSortsBuysASlotAndUsesAllPurses) {
     enterAsVeteran();
     tap("btn_bag");
-    tap("btn_zhengli");
-    step();
+    play("btn_zhengli");
     int items = 0;
     for (const Value& kept : server.state()["items"].items()) {
         if (kept["currentIndexX"] != 1) continue;
@@ -124,8 +123,7 @@ TEST_F(BagTest, TheVeteranSortsBuysASlotAndUsesAllPurses) {
 
     server.state()["items"].push(item("I3802008", 139, 2));
     double money = net().mMoney;
-    tap("btn_yijian");
-    step();
+    play("btn_yijian");
     EXPECT_EQ(net().mMoney, money + 20000);
 }
 

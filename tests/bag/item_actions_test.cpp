@@ -32,7 +32,7 @@ TEST_F(ItemActions, UsingTakesTheRoadOfTheItem) {
     }
     hold("I4604001");
     run("bagUseItem", "I4604001");
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_prompt_gaiming"));
+    EXPECT_TRUE(isOpen("Panel_prompt_gaiming"));
     CmdManager::useItem("I3300001");               // there is none
     EXPECT_NOT_SENT(C_303_Int2Str2Msg);
 }
@@ -123,8 +123,7 @@ TEST_F(ItemActions, TheBagFollowsWhatItsTipsDo) {
     open("Panel_bag");
     auto held = [](int container, int slot) { return net().getItemInfo(container, slot)["realId"].str(); };
     tap("list_item", 10);
-    tap("穿戴");
-    step(0.5);
+    press("穿戴");
     EXPECT_EQ(held(0, 1), "gear-1");
     EXPECT_EQ(held(1, 9), "worn-1");
     CmdManager::execute("takeOffEquip", {{"posX", 0}, {"itemId", "E3001003"}});
@@ -132,17 +131,14 @@ TEST_F(ItemActions, TheBagFollowsWhatItsTipsDo) {
     EXPECT_EQ(held(0, 1), "");
     EXPECT_EQ(held(1, 13), "gear-1") << "behind what the beginner's pack held";
     tap("list_item", 2);
-    tap("使用");
-    step(0.5);
+    press("使用");
     EXPECT_EQ(net().getItemInfo(1, 1)["count"], 99) << "who is whole needs no drug";
     server.run(R"([["set", "net_hp", 1]])");
     tap("list_item", 2);
-    tap("使用");
-    step(0.5);
+    press("使用");
     EXPECT_EQ(net().getItemInfo(1, 1)["count"], 98) << "one drug at a time";
     tap("list_item", 3);
-    tap("丢弃");
-    step(0.5);
+    press("丢弃");
     EXPECT_EQ(held(1, 2), "");
     CmdManager::execute("putToDepot", {{"data", net().getItemInfo(1, 8)}, {"currentPage", 0}});
     step(0.5);

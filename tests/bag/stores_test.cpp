@@ -20,26 +20,20 @@ protected:
 TEST_F(Stores, TheVeteranStoresOneThenAllAndTakesThemOut) {
     enterAsVeteran();
     tap("btn_bag");
-    tap("img_tab_cangku");
-    step();
+    play("img_tab_cangku");
     EXPECT_EQ(textOf("txt_cangkunum"), "仓库空间：9/120");
     int carried = net().getBagCount();
     tap("list_bag", numberOfCell("gear-2"));
-    tap("放入");
-    step();
+    play("放入");
     EXPECT_EQ(cell(10, "list_cangku").getItemID(), "E3006030");
     EXPECT_EQ(textOf("txt_bagnum"), formatText("背包空间：%d/148", {carried - 1}));
 
-    tap("btn_gradedown");
-    step();
-    tap("btn_save");
-    step();
+    play("btn_gradedown");
+    play("btn_save");
     int moved = std::min(30, carried - 1);
     EXPECT_EQ(textOf("txt_cangkunum"), formatText("仓库空间：%d/120", {10 + moved}));
-    tap("btn_storege");
-    step();
-    tap("btn_get");
-    step();
+    play("btn_storege");
+    play("btn_get");
     EXPECT_EQ(textOf("txt_cangkunum"), "仓库空间：10/120");
     EXPECT_EQ(net().getBagCount(), carried - 1);
 }
@@ -126,8 +120,7 @@ TEST_F(Stores, TheSpaceTakesItsSubTypeAndGivesByCount) {
     auto stored = [] { return cell(1, "list_xm_bag").param().count.i(); };
     EXPECT_EQ(stored(), 1540);
     int carried = held("I2600001");
-    tap("btn_cunru");
-    step();
+    play("btn_cunru");
     EXPECT_EQ(stored(), 1540 + carried);
     listen(EVENT_TEXT_TIPS);
     tap("btn_cunru");
@@ -138,8 +131,7 @@ TEST_F(Stores, TheSpaceTakesItsSubTypeAndGivesByCount) {
     tap("check_click");
     slowTap("list_xm_bag", 1);
     type("edit_count", "40");
-    tap("btn_ok");
-    step();
+    play("btn_ok");
     EXPECT_EQ(stored(), 1500 + carried);
     EXPECT_EQ(held("I2600001"), 40);
 }
@@ -152,13 +144,11 @@ TEST_F(Stores, TheSpaceIsActivatedAtFirstAndAfterItsTime) {
         open("Panel_bag_xumi");
         EXPECT_EQ(bool(shown("btn_cunru")), offersPutAll);
         int stones = held("I5600077");
-        tap(button);
-        step();
+        play(button);
         EXPECT_EQ(held("I5600077"), stones - 10);
         EXPECT_FALSE(shown(button));
         EXPECT_EQ(cell(1, "list_xm_bag").param().count, 1540);
-        LayerManager::close("Panel_bag_xumi");
-        step(0.5);
+        shut("Panel_bag_xumi");
     }
 }
 
@@ -190,8 +180,7 @@ TEST_F(Stores, TwoItemsAreExchangedForOne) {
     slowTap("list_right", 1);
     slowTap("list_right", 1);
     double money = net().mMoney;
-    tap("btn_jinglian");
-    step();
+    play("btn_jinglian");
     EXPECT_EQ(net().mMoney, money - 100000);
     EXPECT_TRUE(shown("icon_reward"));
 }
@@ -199,14 +188,12 @@ TEST_F(Stores, TwoItemsAreExchangedForOne) {
 TEST_F(Stores, InsuranceIsBoughtForOnePlaceOrForAll) {
     enterAsVeteran();
     tap("btn_bag");
-    tap("img_tab_toubao");
-    step();
+    play("img_tab_toubao");
     auto charges = [](int number) { return shown("list_item", number).get<Text>("txt_value").text(); };
     EXPECT_EQ(charges(1), "8");
     type("edit_count", "150");
     EXPECT_EQ(textOf("txt_diamond"), "9900");
-    tap("btn_toubao");
-    step();
+    play("btn_toubao");
     EXPECT_EQ(charges(1), "107");
     tap("list_item", 3);
     EXPECT_EQ(textOf("txt_diamond"), "100");
@@ -217,8 +204,7 @@ TEST_F(Stores, InsuranceIsBoughtForOnePlaceOrForAll) {
     confirm();
     step();
     EXPECT_EQ(charges(10), "1");
-    tap("tab_1");
-    step();
+    play("tab_1");
     EXPECT_EQ(charges(1), "107");
     EXPECT_EQ(charges(3), "0");
 }

@@ -14,7 +14,7 @@ protected:
 
     void emptyBag() { server.run(R"-([["for", "item in itemsIn(1)", [["take", "${item.realId}"]]]])-"); }
     void use(const std::string& id) {
-        server.run(R"([["give", ")" + id + R"("]])");
+        server.run(R"([["give", "%s"]])", {id});
         step(0.5);
         CmdManager::useItem(id);
         step(0.5);
@@ -70,7 +70,7 @@ TEST_F(UsedItems, WhatIsSpentInAWindowLeadsThere) {
         if (way[1] != "open" && way[1] != "opennobag") continue;
         emptyBag();
         use(row["id"].str());
-        EXPECT_TRUE(LayerManager::isPanelOpened(way[2].str())) << row["name"][1].str();
+        EXPECT_TRUE(isOpen(way[2].str())) << row["name"][1].str();
         LayerManager::closeAll();
     }
     use("I2903008");
@@ -101,7 +101,7 @@ TEST_F(UsedItems, WhatTheyBestowIsThereAtTheNextLogin) {
     const std::pair<const char*, const char*> bestowed[]{{"I5600041", "Player_alphaGo"}, {"I3900020", "Exp_2"}};
     for (const auto& [item, buff] : bestowed) {
         use(item);
-        server.run(formatText(R"([["do", "end buff", {"id": "${player.id}", "instance": "${combat.lastBuff.%s}"}]])", {buff}));
+        server.run(R"([["do", "end buff", {"id": "${player.id}", "instance": "${combat.lastBuff.%s}"}]])", {buff});
         step();
         EXPECT_FALSE(BuffManager::checkBuffByTemplateId(net().mId, buff));
     }
@@ -156,7 +156,7 @@ TEST_F(UsedItems, TheCardRenamesAndTheDiceAreCounted) {
 TEST_F(UsedItems, TenAtOnceAreWorthTenSingleOnes) {
     auto worth = [this](const Value& id, int uses, int count) {
         emptyBag();
-        server.run(formatText(R"([["give", "%s,%d"]])", {id, uses * count}));
+        server.run(R"([["give", "%s,%d"]])", {id, uses * count});
         auto state = [this] {
             std::map<std::string, double> all;
             for (const Value& item : server.state()["items"].items()) all["items"] += std::max(1.0, item["count"].num());
@@ -166,7 +166,7 @@ TEST_F(UsedItems, TenAtOnceAreWorthTenSingleOnes) {
         };
         auto before = state();
         for (int use = 0; use < uses; ++use)
-            server.run(formatText(R"([["do", "use", {"realId": "${items[id='%s'].realId}", "count": %d}]])", {id, count}));
+            server.run(R"([["do", "use", {"realId": "${items[id='%s'].realId}", "count": %d}]])", {id, count});
         std::string change;
         for (const auto& [name, value] : state())
             if (value != before[name]) change += name + " " + numberText(value - before[name]) + "; ";
@@ -186,7 +186,7 @@ TEST_F(UsedItems, WhatIsNotUsedInStacksIsUsedOneByOne) {
     for (const Value& row : GameConfigManager::itemConfigs.rows().items()) {
         if (row["canUse"] != 1 || row["useAll"] || row["openType"] || row["maxNum"].num() < kHeld) continue;
         emptyBag();
-        server.run(formatText(R"([["give", "%s,%d"]])", {row["id"], kHeld}));
+        server.run(R"([["give", "%s,%d"]])", {row["id"], kHeld});
         step(0.2);
         CmdManager::useItem(row["id"]);
         step(0.2);

@@ -28,12 +28,10 @@ TEST_F(Wearing, ArmourGoesOntoTheFigureAndOffAgain) {
     enterAsVeteran();
     tap("btn_bag");
     tap("list_item", numberOfCell("gear-1"));
-    tap("穿戴");
-    step();
+    play("穿戴");
     EXPECT_EQ(wornIn("img_item_yifu"), "E3001036");
     slowTap("img_item_yifu");
-    tap("卸下");
-    step();
+    play("卸下");
     EXPECT_FALSE(wornIn("img_item_yifu"));
     EXPECT_EQ(held("E3001036"), 1);
 }

@@ -7,11 +7,11 @@
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "core/clock.h"
-#include "window_test.h"
+#include "client_test.h"
 
 namespace {
 
-class BossHallTest : public WindowTest {
+class BossHallTest : public ClientTest {
 protected:
     void enter() {
         enterGame({{"lv", 650}});
@@ -46,8 +46,7 @@ TEST_F(BossHallTest, TheArgumentChoosesPageAndRequest) {
         open("Panel_jzboss_base", each.args);
         EXPECT_TRUE(isOpen(each.page)) << each.page;
         EXPECT_SENT(each.request, {{"intValue", each.value}});
-        LayerManager::close("Panel_jzboss_base");
-        step(1);
+        shut("Panel_jzboss_base");
         EXPECT_FALSE(isOpen(each.page));
     }
 }
@@ -61,8 +60,7 @@ TEST_F(BossHallTest, EachKindOfBossHasItsPage) {
         SCOPED_TRACE(kind);
         open("Panel_jzboss_base", GameConfigManager::getBossHallPage(group));
         EXPECT_SENT(C_1016_IntIdMsg, {{"intValue", kind}});
-        LayerManager::close("Panel_jzboss_base");
-        step(1);
+        shut("Panel_jzboss_base");
     }
 }
 
@@ -131,8 +129,7 @@ TEST_F(BossHallTest, PersonalBossesStandOnTopOfTheirOwnTabOnly) {
     for (const Value& row : GameConfigManager::gameSoloMap.rows().items()) row.set("recharge", 6);
     for (auto [today, line] : {std::pair{250, "今日充值600钻石(250/600)"}, {700, "今日充值600钻石(600/600)"}}) {
         net().setPlayerValue(Const::attr_todayrecharge_rmb, today);
-        for (int row : {1, 2}) tap("list_monster", row);
-        step();
+        for (int row : {1, 2}) play("list_monster", row);
         EXPECT_NE(column("text_title").find(line), std::string::npos) << column("text_title");
     }
     GameConfigManager::gameSoloMap.load();
@@ -144,8 +141,7 @@ TEST_F(BossHallTest, TheRareBossesComeOnlyWhileTheirTabIsChosenAndOneOfThemIsFol
     EXPECT_SENT(C_1016_IntIdMsg, {{"intValue", 1}});
     const auto late = last;
     step(1);
-    tap("btn1_02");
-    step();
+    play("btn1_02");
     last = late;
     reply(0, {{"list", bosses({"b601"})}});
     step();
@@ -167,8 +163,7 @@ TEST_F(BossHallTest, MissingTicketsAreOfferedInPlaceOfTheFight) {
     enter();
     open("Panel_fight_geren", {{"bossInfo", List{}}});
     step(1);
-    tap("btn_go");
-    step(1);
+    press("btn_go");
     EXPECT_TRUE(isOpen("Panel_buy_batch"));
     EXPECT_NOT_SENT(C_160_IdMsg);
 }
@@ -178,8 +173,7 @@ TEST_F(BossHallTest, ARestingPersonalBossRefusesAndAFightEndsWithItsTime) {
     open("Panel_fight_geren", {{"bossInfo", List{Record{{"strValue", "301"}, {"intValue", 100}}}}});
     tap("btn_go");
     EXPECT_NOT_SENT(C_160_IdMsg);
-    tap("list_monster", 2);
-    step(1);
+    press("list_monster", 2);
     tap("btn_go");
     LayerManager::close("Panel_fight_geren");
     step(3);
@@ -213,8 +207,7 @@ TEST_F(BossHallTest, TheVeteranBuysARebirthKillAndSeesTheDotsOfWhatIsLeft) {
     EXPECT_NE(before.find(" 3/"), std::string::npos) << before;
     EXPECT_NE(column("text_value").find(" 4/"), std::string::npos);
 
-    tap("福利BOSS");
-    step(1);
+    press("福利BOSS");
     auto hasDot = [](const char* tab) { return RedNodeManager::checkIsShowRed(shown(tab)); };
     EXPECT_TRUE(hasDot("btn1_02"));
     server.run(R"([["set", "boss.left[5]", 0], ["do", "tell boss kills"]])");
@@ -229,7 +222,7 @@ TEST_F(BossHallTest, ABossOfTheMainTaskSpendsNoKill) {
     enterAsVeteran();
     server.run(R"([["set", "boss.firstFelled", [20, 21]]])");
     auto killsLeftAfter = [this](const std::string& boss) {
-        server.run(R"([["emit", "kill", {"id": "x", "templateId": ")" + boss + R"(", "currentX": 1, "currentY": 1}]])");
+        server.run(R"([["emit", "kill", {"id": "x", "templateId": "%s", "currentX": 1, "currentY": 1}]])", {boss});
         return server.state()["boss"]["left"]["4"].i();
     };
     server.run(R"([["append", "pre.accepttasklist", {"id": "T10101302", "status": 1, "list": [{"intValue": 0, "intValue2": 0}]}]])");
@@ -239,26 +232,20 @@ TEST_F(BossHallTest, ABossOfTheMainTaskSpendsNoKill) {
 
 TEST_F(BossHallTest, TheVeteranLooksThroughTheHallFollowsABossAndFliesToIt) {
     enterAsVeteran();
-    tap("btn_boss");
-    step(1);
+    press("btn_boss");
     EXPECT_EQ(textOf("map_name"), "藏宝秘窟一层");
-    tap("地图BOSS");
-    step(1);
+    press("地图BOSS");
     EXPECT_TRUE(shown("count"));
-    tap("掉落记录");
-    step(1);
+    press("掉落记录");
     EXPECT_NE(textOf("txt_drop").find("神兵守将"), std::string::npos);
-    tap("福利BOSS");
-    step(1);
+    press("福利BOSS");
     tap("btn_guanzhu", 2);
     tap("btn_close");
     Player::until("the reminder", [] { return bool(shown("btn_look")); });
     step(1);
-    tap("btn_look");
-    step(1);
+    press("btn_look");
     EXPECT_EQ(textOf("monster_name"), "宝甲守将(2900级)");
-    tap("map_1");
-    step(1);
+    press("map_1");
     EXPECT_FALSE(isOpen("Panel_jzboss_base"));
     EXPECT_EQ(net().mCurMapId, "m32101");
 }
@@ -272,42 +259,34 @@ TEST_F(BossHallTest, ABeginnerIsLedToTheBossWhomHeCanFight) {
     open("Panel_jzboss_base");
     step(1);
     EXPECT_EQ(textOf("txt_own"), "适合您的首领：昆仑狼王(20级)");
-    tap("btn_own");
-    step(1);
+    press("btn_own");
     EXPECT_EQ(textOf("monster_name"), "昆仑狼王(20级)");
-    LayerManager::close("Panel_jzboss_base");
-    step(1);
+    shut("Panel_jzboss_base");
     net().mFinishTasks.push("T10101505");          // led him to a stronger one
     open("Panel_jzboss_base");
     step(1);
     EXPECT_EQ(textOf("txt_own"), "适合您的首领：赤鳞蟒王(50级)");
-    LayerManager::close("Panel_jzboss_base");
-    step(1);
+    shut("Panel_jzboss_base");
     server.run(R"([["set", "fallen['Mb3020401']", "${now + 600000}"]])");
     open("Panel_jzboss_base");
     step(1);
     EXPECT_EQ(textOf("txt_own"), "适合您的首领：昆仑狼王(20级)") << "the other one is down";
-    LayerManager::close("Panel_jzboss_base");
-    step(1);
+    shut("Panel_jzboss_base");
     server.run(R"([["do", "rise to level", 95]])");             // whose own is among the rare ones
     step(1);
     open("Panel_jzboss_base", {{"fuli_tab", 1}});
     step(1);
     EXPECT_EQ(textOf("text_title", 1), "适合您的首领：狐仙(100级)");
-    tap("list_condition", 1);
-    step(1);
+    press("list_condition", 1);
     EXPECT_EQ(textOf("monster_name"), "狐仙(100级)");
-    tap("btn1_01");
-    step(1);
-    tap("btn_own");                                // from one page of the field to another
-    step(1);
+    press("btn1_01");
+    press("btn_own");                              // from one page of the field to another
     EXPECT_EQ(textOf("monster_name"), "狐仙(100级)");
 }
 
 TEST_F(BossHallTest, OneArrivesBeforeTheBossWhomThePageShowed) {
     enterAsVeteran();
-    tap("btn_boss");
-    step(1);
+    press("btn_boss");
     tap("btn_go", 1);
     step(3);
     EXPECT_EQ(net().mCurMapId, "m32901");
@@ -383,7 +362,7 @@ TEST_F(BossHallTest, AMapOfBossesThatHidesTheHudsButtonsCanBeLeft) {
         if (GameConfigManager::getMapInfo(boss["mapId"])["iscross"] == 1) maps.insert(boss["mapId"].str());
     ASSERT_FALSE(maps.empty());
     for (const std::string& map : maps) {
-        server.run(R"([["go", ")" + map + R"("]])");
+        server.run(R"([["go", "%s"]])", {map});
         step(1);
         EXPECT_TRUE(shown("btn_out")) << map;
         server.run(R"([["go", "m10101"]])");
@@ -395,7 +374,7 @@ TEST_F(BossHallTest, AMapOfBossesThatHidesTheHudsButtonsCanBeLeft) {
 TEST_F(BossHallTest, TheFirstKillIsFreeAndTheSecondIsNot) {
     enterAsVeteran();
     auto left = [&](const char* boss) {
-        server.run(R"([["emit", "kill", {"id": "x", "templateId": ")" + std::string(boss) + R"(", "currentX": 20, "currentY": 20}]])");
+        server.run(R"([["emit", "kill", {"id": "x", "templateId": "%s", "currentX": 20, "currentY": 20}]])", {boss});
         return server.state()["boss"]["left"]["4"].i();
     };
     EXPECT_EQ(left("Mb3210101"), 3);

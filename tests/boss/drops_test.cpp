@@ -30,7 +30,7 @@ TEST_F(BossDrops, AreThoseThatAreTold) {
                                 "E30..036 ";
     for (const Case& each : cases) {
         const size_t before = server.state()["drops"]["m10101"].size();
-        server.run(R"([["emit", "kill", {"templateId": ")" + std::string(each.boss) + R"(", "currentX": 40, "currentY": 41}]])");
+        server.run(R"([["emit", "kill", {"templateId": "%s", "currentX": 40, "currentY": 41}]])", {each.boss});
         const Value lying = server.state()["drops"]["m10101"];
         EXPECT_GT(lying.size(), before) << each.boss;
         for (size_t at = before + 1; at <= lying.size(); ++at)
@@ -49,9 +49,9 @@ TEST_F(BossDrops, AreThoseOfTheHallsPage) {
             told += kindOf(id.starts_with('_') ? id.substr(1) : id) + " ";
         }
         for (const Value& row : GameConfigManager::getTJBossListByGroupId(group["id"]).items()) {
-            server.run(R"([["set", "drops.m10101", []], ["set", "boss.left[)" + group["tabType"].str() + R"(]", 1],
-                           ["emit", "kill", {"templateId": ")" +
-                       row["monConfig"].str() + R"(", "currentX": 40, "currentY": 41}]])");
+            server.run(R"([["set", "drops.m10101", []], ["set", "boss.left[%s]", 1],
+                           ["emit", "kill", {"templateId": "%s", "currentX": 40, "currentY": 41}]])",
+                       {group["tabType"], row["monConfig"]});
             const Value lying = server.state()["drops"]["m10101"];
             EXPECT_GE(lying.size(), 3u) << row["id"].str();
             for (const Value& drop : lying.items())
@@ -65,8 +65,9 @@ TEST_F(BossDrops, AreMoreForWhoHasRaisedTheirRate) {
     enterGame();
     serve();
     const auto felled = [this](const char* rate) {
-        server.run(R"([["set", "drops.m10101", []], ["set", "attr_BestLoot", )" + std::string(rate) +
-                   R"(], ["emit", "kill", {"templateId": "Mb3010401", "currentX": 40, "currentY": 41}]])");
+        server.run(R"([["set", "drops.m10101", []], ["set", "attr_BestLoot", %s],
+                       ["emit", "kill", {"templateId": "Mb3010401", "currentX": 40, "currentY": 41}]])",
+                   {rate});
         return server.state()["drops"]["m10101"].size();
     };
     const size_t usual = felled("0");
@@ -88,8 +89,9 @@ TEST_F(BossDrops, AreLimitedButNotTheFameOrTheTasks) {
 TEST_F(BossDrops, OfAPlayerComeWithTheFullSetOfConsecration) {
     enterAsVeteran();
     const auto felled = [this](const char* rate) {
-        server.run(R"([["set", "drops.m10101", []], ["set", "gives.equipDiaoLuo_zl", )" + std::string(rate) +
-                   R"(], ["emit", "defeat", {"id": "rival", "currentX": 40, "currentY": 41}]])");
+        server.run(R"([["set", "drops.m10101", []], ["set", "gives.equipDiaoLuo_zl", %s],
+                       ["emit", "defeat", {"id": "rival", "currentX": 40, "currentY": 41}]])",
+                   {rate});
         return server.state()["drops"]["m10101"].size();
     };
     EXPECT_EQ(felled("0"), 0u);

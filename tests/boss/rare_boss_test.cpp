@@ -7,14 +7,14 @@
 #include "native/world/avatars.h"
 #include "native/world/ghosts.h"
 #include "told.h"
-#include "window_test.h"
+#include "client_test.h"
 
 namespace {
 
 constexpr char kHall[] = "Panel_jzboss_base";
 constexpr Color kGreen{0, 255, 0}, kRed{255, 0, 0};
 
-class RareBosses : public WindowTest {
+class RareBosses : public ClientTest {
 protected:
     void enter() {
         enterGame({{"lv", 650}});
@@ -187,15 +187,11 @@ TEST_F(RareBosses, TheCrossServerHoursBeginLateOnMondays) {
 
 TEST_F(RareBosses, TheVeteranFollowsABossBuysAKillAndTravels) {
     enterAsVeteran();
-    tap("btn_boss");
-    step(1);
-    tap("材料BOSS");
-    step(1);
-    tap("btn_guanzhu", 2);
-    step(1);
+    press("btn_boss");
+    press("材料BOSS");
+    press("btn_guanzhu", 2);
     EXPECT_TRUE(net().checkIsFouceGroup(402));
-    tap("异兽BOSS");
-    step(1);
+    press("异兽BOSS");
     EXPECT_EQ(textOf("text_value", 2), "1/6");
     step(3);
     LayerManager::close("Panel_focus_fuli");
@@ -229,8 +225,7 @@ TEST_F(RareBosses, TheShieldBarsGiveWayOnceWhenTheLastOneBreaks) {
     net().dispatchEvent(EVENT_SHOW_MINI_DUN, {{"avatarId", boss}});
     change(boss, Const::attr_bing_hp, 0);
     EXPECT_TRUE(shown("dun_bar")) << "chosen again, it stays";
-    LayerManager::close("Panel_ghosthead");
-    step(1);
+    shut("Panel_ghosthead");
     EXPECT_FALSE(isOpen("Panel_yuansu_boss_dun"));
 }
 

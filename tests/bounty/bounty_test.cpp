@@ -37,8 +37,7 @@ TEST_F(Bounty, OpensOnTheGroupAskedForElseOnTheMostUsefulOne) {
         reply(0, test.state);
         step(1);
         EXPECT_EQ(textOf("txt_name", 1), test.firstBoss);
-        LayerManager::close("Panel_boss_xuanshang");
-        step(1);
+        shut("Panel_boss_xuanshang");
     }
 }
 
@@ -48,8 +47,7 @@ TEST_F(Bounty, AFinishedGroupIsClaimedAndStamped) {
     step(1);
     EXPECT_TRUE(net().isBossRedPoint);
     EXPECT_EQ(textOf("title", 3), "二阶妖王(1/4)");
-    tap("btn_get");
-    step(1);
+    press("btn_get");
     EXPECT_TRUE(shown("img_get"));
     EXPECT_FALSE(window.get("list_reward").visible());
     EXPECT_FALSE(net().isBossRedPoint);
@@ -63,7 +61,7 @@ TEST_F(Bounty, ABossOfTheFirstGroupIsFlownTo) {
     tap("list_boss", 2);
     tap("btn_go");
     EXPECT_SENT(C_157_Str2Msg, {{"strValue", "m30102"}, {"strValue2", net().mCurMapId}});
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_boss_xuanshang"));
+    EXPECT_FALSE(isOpen("Panel_boss_xuanshang"));
 }
 
 TEST_F(Bounty, AWelfareReminderNamesTheKindOfItsGroupAndNeedsOne) {
@@ -72,7 +70,7 @@ TEST_F(Bounty, AWelfareReminderNamesTheKindOfItsGroupAndNeedsOne) {
     Node window = open("Panel_focus_fuli", {{"groupId", group["id"]}}).widget;
     EXPECT_EQ(window.get<Text>("txt_name").text(), group["bossName"].str() + "【跨服】");
     LayerManager::open("Panel_focus_fuli", {{"groupId", -5}});
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_focus_fuli"));
+    EXPECT_FALSE(isOpen("Panel_focus_fuli"));
 }
 
 TEST_F(Bounty, TheDeadlineRestartsAtEachOpeningAndEndsByItself) {
@@ -81,10 +79,10 @@ TEST_F(Bounty, TheDeadlineRestartsAtEachOpeningAndEndsByItself) {
         Node window = open("Panel_bottom_progress", {{"errorInfo", Record{{"time", 5}}}, {"pars", List{30, "Mb0101", whole}}}).widget;
         EXPECT_NEAR(window.get<ProgressBar>("bar_time").percent(), percent, 2) << whole;
         step(4);
-        ASSERT_TRUE(LayerManager::isPanelOpened("Panel_bottom_progress"));
+        ASSERT_TRUE(isOpen("Panel_bottom_progress"));
     }
     step(3);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_bottom_progress"));
+    EXPECT_FALSE(isOpen("Panel_bottom_progress"));
 }
 
 TEST_F(Bounty, TheRingSpiritsTrackerListsItsBossesAndLeadsOut) {
@@ -113,7 +111,7 @@ TEST_F(Bounty, ThePlayerMayPutTheDeadlineAway) {
     open("Panel_bottom_progress", {{"pars", List{200, "Mb9902", 300000}}});
     step(1);
     tap("btn_close");
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_bottom_progress"));
+    EXPECT_FALSE(isOpen("Panel_bottom_progress"));
 }
 
 TEST_F(Bounty, TheDeadlineOfAShieldedBossEndsWithItsShieldsAndAnothersWithItsDeath) {
@@ -127,14 +125,14 @@ TEST_F(Bounty, TheDeadlineOfAShieldedBossEndsWithItsShieldsAndAnothersWithItsDea
         open("Panel_bottom_progress", deadline);
         boss.setNetValue(Const::attr_feng_hp, 0);
         net().dispatchEvent(EVENT_NOTIFY_YUANSUDUN_CHANGE, {{"id", kind}});
-        EXPECT_EQ(LayerManager::isPanelOpened("Panel_bottom_progress"), !endsWithShields) << kind;
+        EXPECT_EQ(isOpen("Panel_bottom_progress"), !endsWithShields) << kind;
         step(1);
         LayerManager::open("Panel_bottom_progress", deadline);
-        EXPECT_EQ(LayerManager::isPanelOpened("Panel_bottom_progress"), !endsWithShields) << kind << " told once more";
+        EXPECT_EQ(isOpen("Panel_bottom_progress"), !endsWithShields) << kind << " told once more";
         step(1);
     }
     MainRole::ghostDie("Mb9902", {});
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_bottom_progress"));
+    EXPECT_FALSE(isOpen("Panel_bottom_progress"));
 }
 
 static std::string target(int row) {
@@ -153,7 +151,7 @@ TEST_F(Bounty, ATargetIsSelectedWhenInSightElseAskedFor) {
     push(S_4002_InitEyeMonster, {{"chrList", List{Record{{"id", "near"}, {"templateId", "Mb8120101"}, {"curHp", 9}, {"hp", 9}}}}});
     tap("list", 4);
     EXPECT_NOT_SENT(C_1135_IdMsg);
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_ghosthead"));
+    EXPECT_TRUE(isOpen("Panel_ghosthead"));
 
     push(S_1134_IntIdMsg, {{"intValue", 6}});
     EXPECT_EQ(target(2), "树妖王<font color='#00FF00'>(已完成)</font>");
@@ -163,7 +161,7 @@ TEST_F(Bounty, ATargetIsSelectedWhenInSightElseAskedFor) {
     EXPECT_SENT(C_1135_IdMsg, {{"strValue", "Mb0101,Mb0201"}});
     reply(-1);
     EXPECT_EQ(told.last(), "当前地图没有目标");
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_boss_xuanshang"));
+    EXPECT_TRUE(isOpen("Panel_boss_xuanshang"));
 
     for (int level : {200, 201}) {
         net().mLevel = level;
@@ -182,8 +180,7 @@ TEST_F(Bounty, OnThePhoneTheTargetsMakeWayForAnOfferOfGearUntilTheyAreAskedFor) 
     const auto targetsAreSeen = [] { return LayerManager::getPanelByName("Panel_xsbosstip")->widget.shown(); };
     for (const bool offerWasFirst : {false, true}) {
         if (offerWasFirst) open("Panel_hight_equip", {{"equip_info", piece}, {"add_attr", 100}});
-        LayerManager::close("Panel_xsbosstip");
-        step(1);
+        shut("Panel_xsbosstip");
         LayerManager::open("Panel_xsbosstip");
         step(1);
         if (!offerWasFirst) open("Panel_hight_equip", {{"equip_info", piece}, {"add_attr", 100}});
@@ -194,11 +191,9 @@ TEST_F(Bounty, OnThePhoneTheTargetsMakeWayForAnOfferOfGearUntilTheyAreAskedFor) 
         step(1);
         EXPECT_FALSE(offerIsSeen());
         EXPECT_TRUE(targetsAreSeen());
-        LayerManager::close("Panel_xsbosstip");
-        step(1);
+        shut("Panel_xsbosstip");
         EXPECT_TRUE(offerIsSeen());
-        LayerManager::close("Panel_hight_equip");
-        step(1);
+        shut("Panel_hight_equip");
     }
 }
 
@@ -221,12 +216,10 @@ TEST_F(Bounty, ThePcsButtonGoesWithTheLastBoss) {
 TEST_F(Bounty, TheVeteranGoesFromTheBountyThroughTheHallToATarget) {
     enterAsVeteran();
     Player::tapTopButton("缉拿BOSS");
-    tap("btn_get");
-    step(1);
+    press("btn_get");
     EXPECT_TRUE(shown("img_get"));
     tap("list_type", 3);
-    tap("btn_go");
-    step(1);
+    press("btn_go");
     EXPECT_SENT(C_1019_IntIdMsg, {{"intValue", 3}});
     LayerManager::close("Panel_jzboss_base");
 

@@ -68,8 +68,8 @@ TEST_F(CardWindow, CardsThatArriveAfterThePageFillItsGridAndDots) {
     showPage(1, {{"I5100003", 1}, {"I5102011", 2}, {"I5199999", 1}});
     EXPECT_TRUE(hasDot(shown("list_card", 1).get("btn_replace")));
     EXPECT_FALSE(hasDot(shown("list_card", 2).get("btn_wear")));
-    EXPECT_TRUE(hasDot(shown("list_rank", 3)));
-    EXPECT_TRUE(hasDot(shown("listview", 1)));
+    EXPECT_TRUE(hasDot("list_rank", 3));
+    EXPECT_TRUE(hasDot("listview", 1));
     tap("背包");
     EXPECT_EQ(textOf("txt_count"), "2/210") << "a card without a row is left out";
     EXPECT_EQ(Com_listView(shown("list_bag").id()).getData().size(), 211u);
@@ -118,8 +118,7 @@ TEST_F(CardWindow, ACardComesOffOnlyWhileThereIsASpareOne) {
     EXPECT_EQ(told(), "尚未获得神卡");
     step(0.5);
     cardsArrive({{"I5100001", 1}});
-    tap("btn_replace");
-    step(0.5);
+    press("btn_replace");
     tap("list_card", 1);
     tap("list_card", 1);
     tap("btn_ok");
@@ -135,8 +134,7 @@ TEST_F(CardWindow, TheTenthStarIsTheLast) {
     enterWithCards();
     wear({{"I5100002", 9}});
     showPage(1);
-    tap("btn_up");
-    step(0.5);
+    press("btn_up");
     EXPECT_EQ(textOf("txt_need"), "1110");
     EXPECT_EQ(textIn(shown("lay_next"), "txt_per"), "50%");
     tap("btn_ok");
@@ -150,10 +148,7 @@ TEST_F(CardWindow, ThePracticeGameLeadsThroughAllPages) {
     server.veteran()["pre"].set("kapaiJiHuoStatus", 0);
     enterAsVeteran();
     auto copies = [](const char* id) { return net().getItemCountById(ItemConst::cardIndex, id).all; };
-    auto play = [](std::string_view node, int position = 0) {
-        tap(node, position);
-        step(0.6);
-    };
+    auto play = [](std::string_view node, int position = 0) { press(node, position); };
     Player::tapFunctionButton("so_116");
     EXPECT_EQ(textOf("txt_skill_type"), "主动技能");
     play("btn_jihuo");
@@ -213,16 +208,13 @@ TEST_F(CardWindow, InThePracticeGameDevouringFillsASlotAndThePrivilegesLeadBackT
     enterAsVeteran();
     server.run(R"([["emit", "cast", {"skill": 150001}]])");
     Player::tapFunctionButton("so_116");
-    tap("listview", 3);
-    step(0.6);
+    press("listview", 3);
     EXPECT_TRUE(shown("list_slot", 5).get("lay_card").visible());
     EXPECT_FALSE(shown("list_slot", 6).get("lay_card").visible());
 
-    tap("txt_vip");
-    step(0.6);
+    press("txt_vip");
     EXPECT_FALSE(isOpen("Panel_shenka"));
-    tap("btn_close");
-    step(1);
+    press("btn_close");
     EXPECT_TRUE(isOpen("Panel_shenka_split"));
 }
 

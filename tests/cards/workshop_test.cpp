@@ -68,19 +68,19 @@ TEST_F(CardWorkshop, FusionReportsWhatItSentAndNothingElse) {
 
 TEST_F(CardWorkshop, TheLimitPointsAtACardThatItLeavesOut) {
     showPage(2, {{"I5100003", 3}});
-    EXPECT_TRUE(hasDot(shown("btn_limit")));
+    EXPECT_TRUE(hasDot("btn_limit"));
     tap("img_limit");
     EXPECT_TRUE(shown("list_choices", 2).get("img_red").visible());
     tap("list_choices", 2);
-    EXPECT_FALSE(hasDot(shown("btn_limit")));
+    EXPECT_FALSE(hasDot("btn_limit"));
 }
 
 TEST_F(CardWorkshop, TheExchangeCountsCardsThatArriveLate) {
     net().setPlayerValue(Const::attr_shenka_exp, 300);
     showPage(5, {{"I5100004", 2}});
     EXPECT_NE(shown("list_card", 1).get<RichText>("txt_card").markup().find("#00FF00'>(2/2)"), std::string::npos);
-    EXPECT_TRUE(hasDot(shown("list_tab", 1)));
-    EXPECT_FALSE(hasDot(shown("list_tab", 2)));
+    EXPECT_TRUE(hasDot("list_tab", 1));
+    EXPECT_FALSE(hasDot("list_tab", 2));
 }
 
 TEST_F(CardWorkshop, SplittingTakesAtMostFifteenAndNeverThePerfectOnesByItself) {

@@ -143,8 +143,7 @@ TEST_F(ChatTest, ClosingTheWindowCancelsARecording) {
     Input::touch(Touch::Began, button);
     step(2);
     CCSystemUtil::voiceCalls().clear();
-    LayerManager::close("Panel_chat");
-    step(0.5);
+    shut("Panel_chat");
     Input::touch(Touch::Ended, button);
     EXPECT_EQ(std::ranges::count(CCSystemUtil::voiceCalls(), "yyCancelRecord"), 1);
     EXPECT_EQ(std::ranges::count(CCSystemUtil::voiceCalls(), "yyStopRecord"), 0);
@@ -155,8 +154,7 @@ TEST_F(ChatTest, TheVeteranSpeaksToTheGuildAndReadsAFriendsLastLines) {
     enterAsVeteran();
     open("Panel_chat", {{"type", "guild"}});
     type("txt_input", "集合");
-    tap("btn_send");
-    step(0.5);
+    press("btn_send");
     EXPECT_TRUE(lines().ends_with("[我]:集合")) << lines();
     tap("tab_5");
     tap("list_friend", 1);

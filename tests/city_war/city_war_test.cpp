@@ -11,10 +11,7 @@ struct CityWar : CrossTest {
     static Record guild(const char* id) { return {{"strValue", id}, {"strValue2", "a_b_s3"}, {"strValue3", id}}; }
     static Node buttonIn(int row, const char* name = "button") { return shown("list", row).get(name); }
 
-    static void leave(const char* window) {
-        LayerManager::close(window);
-        step(0.6);
-    }
+    static void leave(const char* window) { shut(window); }
 
     void openAlliances() {
         enterUnserved();

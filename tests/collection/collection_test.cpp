@@ -1,5 +1,4 @@
 // The treasure collection: what is worn, what is split, and what the atlas shows of it.
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "practice/ways.h"
 #include "with_items.h"
 
@@ -34,7 +33,7 @@ TEST_F(Collection, ATreasureThatWasRefusedIsNotSplit) {
     reply(-1);
     EXPECT_NOT_SENT(C_3393_IntStrMsg);
     EXPECT_EQ(splitIds(), "I7711012 I7711013 ");
-    EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("tab_2")));
+    EXPECT_TRUE(hasDot("tab_2"));
 }
 
 TEST_F(Collection, AnAnswerAfterClosingIsKept) {
@@ -74,7 +73,7 @@ TEST_F(Collection, InThePracticeGameWearingUnlocksPlacesAndSplittingGivesEssence
     tap("宝库");
     press("btn_wear");
     EXPECT_EQ(net().getZhenBaoInfoByPlace(0), "I7711013");
-    EXPECT_FALSE(RedNodeManager::checkIsShowRed(shown("tab_2")));
+    EXPECT_FALSE(hasDot("tab_2"));
     const int before = held("I7702000");
     press("btn_split");
     EXPECT_TRUE(isOpen("Panel_yijianshiyong"));

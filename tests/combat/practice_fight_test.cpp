@@ -24,7 +24,7 @@ protected:
     void SetUp() override {}
 
     void goTo(const std::string& place) {
-        server.run(R"([["go", ")" + place + R"("]])");
+        server.run(R"([["go", "%s"]])", {place});
         step(0.5);
         MainRole::stopMoveAndFight();
     }
@@ -36,7 +36,7 @@ protected:
 
     // Unless another is named, one that outlasts every skill: two tiles to the right.
     std::string meetBoss(const std::string& row = "Mb3010401") {
-        server.run(R"([["spawn", ")" + row + R"(", "${player.currentX + 2}", "${player.currentY}"]])");
+        server.run(R"([["spawn", "%s", "${player.currentX + 2}", "${player.currentY}"]])", {row});
         Value boss = newestMonster();
         step();
         CCGhostManager::selectSomeOne(boss["id"]);
@@ -46,8 +46,7 @@ protected:
     double harmOf(int blows, const std::string& skill = "100002001") {
         const Value monster = newestMonster();
         const double before = monster["curHp"].num();
-        for (int blow = 0; blow < blows; ++blow)
-            server.run(R"([["cast", {"skillId": )" + skill + R"(, "list": [")" + monster["id"].str() + R"("]}]])");
+        for (int blow = 0; blow < blows; ++blow) server.run(R"([["cast", {"skillId": %s, "list": ["%s"]}]])", {skill, monster["id"]});
         return before - monster["curHp"].num();
     }
 };
@@ -90,8 +89,7 @@ TEST_F(PracticeFight, TheHealerHealsOnceAMinute) {
     enterAsVeteran();
     server.run(R"([["set", "net_hp", 5]])");
     open("Panel_recover_hp");
-    tap("btn_recover");
-    step(0.5);
+    press("btn_recover");
     EXPECT_EQ(MainRole::getAttr(net_hp), MainRole::getAttr(net_maxhp));
     open("Panel_recover_hp");
     step(0.5);
@@ -110,8 +108,7 @@ TEST_F(PracticeFight, ABossKillsTheWeakWhoComeBackForAPearl) {
     Player::until("the ways back to life", [] { return bool(shown("btn_yuandi")); });
     EXPECT_NE(textOf("txt_death").find("击杀了您"), std::string::npos);
     step(3.5);
-    tap("btn_yuandi");
-    step(0.5);
+    press("btn_yuandi");
     EXPECT_FALSE(MainRole::isDead());
     EXPECT_EQ(MainRole::getAttr(net_hp), 500);
     EXPECT_EQ(net().getAllItemCountById(1, "I4200009"), pearls - 5);
@@ -152,9 +149,9 @@ TEST_F(PracticeFight, ABossThatHealsAfterAMinuteFallsWithinIt) {
 TEST_F(PracticeFight, ABossWithOneMinuteIsWholeAgainAfterIt) {
     enterAsVeteran({{"minDefence", 1e6}, {"maxDefence", 1e6}});
     const std::string boss = meetBoss("Mb3210101");
-    server.run(R"([["provoke", ")" + boss + R"("], ["set", "sight.monsters[id=')" + boss + R"('].curHp", 5]])");
+    server.run(R"([["provoke", "%s"], ["set", "sight.monsters[id='%s'].curHp", 5]])", {boss, boss});
     for (int second = 0; second < 62; ++second) {
-        server.run(R"([["provoke", ")" + boss + R"("]])");
+        server.run(R"([["provoke", "%s"]])", {boss});
         step(1);
     }
     EXPECT_EQ(valueOf(boss, net_hp), valueOf(boss, net_maxhp));
@@ -181,7 +178,7 @@ TEST_F(PracticeFight, SubduingTakesAShareOfAMonstersLifeOrOfABosssShield) {
         events = {};
         for (int blow = 0; blow < 100 && !subdued(); ++blow) {
             const std::string monster = meetBoss(kind);
-            server.run(R"([["cast", {"skillId": 100002001, "list": [")" + monster + R"("]}]])");
+            server.run(R"([["cast", {"skillId": 100002001, "list": ["%s"]}]])", {monster});
             step(0.5);
         }
         EXPECT_TRUE(subdued()) << kind;
@@ -196,7 +193,7 @@ TEST_F(PracticeFight, OnEveryMapOfBossesTheAutomaticFindsOne) {
         if (row["quality"] == 3 && row["mapId"] && row["referPoints"]) maps.insert(row["mapId"].str());
     EXPECT_GT(maps.size(), 200u);
     for (const std::string& map : maps) {
-        server.run(R"([["set", "net_hp", "${net_maxhp}"], ["go", ")" + map + R"("]])");
+        server.run(R"([["set", "net_hp", "${net_maxhp}"], ["go", "%s"]])", {map});
         step(2);
         ASSERT_EQ(net().mCurMapId, Value(map));
         MainRole::startAutoFight();
@@ -208,9 +205,8 @@ TEST_F(PracticeFight, OnEveryMapOfBossesTheAutomaticFindsOne) {
 TEST_F(PracticeFight, WhoHuntsInTheWildsDoesNotRunIntoTheirKing) {
     enterAsVeteran();
     for (auto [map, king] : {std::pair{"m30203", "Mb3020301"}, {"m30204", "Mb3020401"}, {"m30202", "Mb3020201"}}) {
-        server.run(
-            formatText(R"([["go", "%s"], ["go", "%s", "${GameMonsters.%s.referPoints[1].x + 1}", "${GameMonsters.%s.referPoints[1].y}"]])",
-                       {map, map, king, king}));
+        server.run(R"([["go", "%s"], ["go", "%s", "${GameMonsters.%s.referPoints[1].x + 1}", "${GameMonsters.%s.referPoints[1].y}"]])",
+                   {map, map, king, king});
         step(1);
         MainRole::startAutoFight();
         step(30);
@@ -253,7 +249,7 @@ TEST_F(PracticeFight, WhoHasRunFromABossGoesBackToHimByItself) {
 TEST_F(PracticeFight, ABossLiesAsLongAsHisDoorTells) {
     enterAsVeteran();
     for (auto [boss, minutes] : {std::pair{"Mb3210101", 5}, {"Mb85101002", 30}, {"Mb0101", 5}}) {
-        server.run(R"([["do", "fall", {"id": "x", "templateId": ")" + std::string(boss) + R"("}]])");
+        server.run(R"([["do", "fall", {"id": "x", "templateId": "%s"}]])", {boss});
         EXPECT_NEAR(server.state()["fallen"][Value(boss)].num() - Clock::wallMillis(), minutes * 60000, 1000) << boss;
     }
 }
@@ -263,7 +259,7 @@ TEST_F(PracticeFight, AHeavyBlowThatFallsOnNobodyLeavesTheBossOpen) {
     enterAsVeteran({{"baoji", 0}});
     const std::string id = meetBoss("Mb890614");
     const double usual = harmOf(kBlows);
-    server.run(R"([["slam", {"ring": "r", "foe": ")" + id + R"(", "map": "${player.mapId}", "x": 1, "y": 1}]])");
+    server.run(R"([["slam", {"ring": "r", "foe": "%s", "map": "${player.mapId}", "x": 1, "y": 1}]])", {id});
     EXPECT_GT(harmOf(kBlows), 1.4 * usual);
     EXPECT_EQ(server.state()["player"]["curHp"], server.state()["player"]["hp"]);
 }
@@ -327,7 +323,7 @@ TEST_F(PracticeFight, WhoHasDoubledHisAttackFeelsItAtABoss) {
     server.hurry(false);
     auto harmWith = [this](int attack) {
         const std::string worth = std::to_string(attack);
-        server.run(R"([["set", "player.minAttack", )" + worth + R"(], ["set", "player.maxAttack", )" + worth + "]]");
+        server.run(R"([["set", "player.minAttack", %s], ["set", "player.maxAttack", %s]])", {worth, worth});
         meetBoss("Mb3020201");
         return harmOf(60);
     };
@@ -340,7 +336,7 @@ TEST_F(PracticeFight, AfterItsLastEvolutionAPetParalysesAllFoes) {
     server.run(R"([["set", "player.beauty.status", 0], ["set", "player.beauty.mabi", 1]])");
     for (int evolved : {0, 1}) {
         const std::string beside = meetBoss("Mb890614"), struck = meetBoss("Mb890614");
-        server.run(R"([["set", "player.beauty.aoe", )" + std::to_string(evolved) + R"(], ["provoke", ")" + beside + R"("]])");
+        server.run(R"([["set", "player.beauty.aoe", %s], ["provoke", "%s"]])", {evolved, beside});
         harmOf(100);
         const Value held = server.state()["combat"]["heldUntil"];
         EXPECT_TRUE(held.has(struck));
@@ -358,7 +354,7 @@ TEST_F(PracticeFight, WholeSetsOfRingsParalyseAndRaiseTheDead) {
     server.run(R"([["set", "passives", ["攻击时麻痹目标的几率提高1000%", "死亡后原地复活的几率提高100%"]]])");
     harmOf(1);
     EXPECT_TRUE(server.state()["combat"]["heldUntil"].has(boss));
-    server.run(R"([["set", "combat.heldUntil", {}], ["set", "player.curHp", 1], ["provoke", ")" + boss + R"("]])");
+    server.run(R"([["set", "combat.heldUntil", {}], ["set", "player.curHp", 1], ["provoke", "%s"]])", {boss});
     bool died = false;
     for (int second = 0; second < 20 && !died; ++second) {
         step(0.5);
@@ -367,7 +363,7 @@ TEST_F(PracticeFight, WholeSetsOfRingsParalyseAndRaiseTheDead) {
     EXPECT_TRUE(died);
     step(3);
     EXPECT_GT(valueOf(net().mId, net_hp).num(), 1);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_relive"));
+    EXPECT_FALSE(isOpen("Panel_relive"));
 }
 
 TEST_F(PracticeFight, WhatWholeSetsPromiseMakesBlowsStronger) {
@@ -384,8 +380,8 @@ TEST_F(PracticeFight, WhatWholeSetsPromiseMakesBlowsStronger) {
           {"阴阳灭世斩几率100%，阴阳灭世斩造成真实伤害3900", 2.0},
           {"烈焰斩终极伤害提高100%", 2.0}}) {
         const std::string boss = meetBoss("Mb890614");
-        server.run(formatText(R"([["set", "passives", ["%s"]], ["set", "combat.heldUntil['%s']", "${now + 60000}"], ["provoke", "%s"]])",
-                              {words, boss, boss}));
+        server.run(R"([["set", "passives", ["%s"]], ["set", "combat.heldUntil['%s']", "${now + 60000}"], ["provoke", "%s"]])",
+                   {words, boss, boss});
         EXPECT_NEAR(harmOf(kBlows) / usual, times, 0.3) << words;
     }
 }
@@ -414,9 +410,9 @@ TEST_F(PracticeFight, WhatTheCharacterPageSaysOfAnAttributeShowsInHisBlows) {
           {"attr_BS", 1000.0, 1 + 0.1 / 1.1},
           {"attr_Lucky", 9.0, 1.5},
           {"attr_FatalBlow", 0.5, 1.5}}) {
-        server.run(formatText(R"([["set", "%s", %s]])", {attribute, worth}));
+        server.run(R"([["set", "%s", %s]])", {attribute, worth});
         EXPECT_NEAR(harmOf(kBlows) / usual, times, 0.2) << attribute;
-        server.run(formatText(R"([["set", "%s", 0]])", {attribute}));
+        server.run(R"([["set", "%s", 0]])", {attribute});
     }
 }
 
@@ -426,7 +422,7 @@ TEST_F(PracticeFight, InnerArmourBearsAPartAndComesBackAfterTheFight) {
     step();
     const std::string boss = meetBoss("Mb890614");
     const double full = valueOf(net().mId, net_neijia).num();
-    server.run(R"([["provoke", ")" + boss + R"("]])");
+    server.run(R"([["provoke", "%s"]])", {boss});
     step(6);
     EXPECT_LT(valueOf(net().mId, net_neijia).num(), full);
     server.run(R"([["set", "combat.foes", {}], ["set", "sight.monsters", []]])");
@@ -444,7 +440,7 @@ TEST_F(PracticeFight, WhatTheMindSetsAndTheCursedWeaponPromiseHoldsInAFight) {
         EXPECT_NE(toJson(server.state()["passives"]).find(words), std::string::npos) << words;
     server.hurry(false);
     server.run(R"([["set", "passives", ["受到攻击时有100%几率免疫本次伤害"]]])");
-    server.run(R"([["provoke", ")" + meetBoss("Mb890614") + R"("]])");
+    server.run(R"([["provoke", "%s"]])", {meetBoss("Mb890614")});
     step(6);
     EXPECT_EQ(valueOf(net().mId, net_hp), valueOf(net().mId, net_maxhp));
 }
@@ -468,7 +464,7 @@ TEST_F(PracticeFight, SevenPearlsCallADragonWhoStrikesByHimself) {
     step(2);
     EXPECT_NE(toJson(server.state()["passives"]).find("守护神龙"), std::string::npos);
     server.hurry(false);
-    server.run(formatText(R"([["set", "player.beauty.status", 1], ["provoke", "%s"]])", {meetBoss("Mb890614")}));
+    server.run(R"([["set", "player.beauty.status", 1], ["provoke", "%s"]])", {meetBoss("Mb890614")});
     server.run(
         R"([["set", "passives", ["造成伤害时，有100%的概率召唤守护神龙，神龙持续30秒，神龙存在期间，每1秒造成一次50%攻击力的伤害"]]])");
     harmOf(1);
@@ -482,9 +478,9 @@ TEST_F(PracticeFight, APeacefulBlowSparesPlayers) {
     const Value passerBy = server.state()["players"]["m10101"][1];
     const Value whole = passerBy["curHp"].num();
     const std::string blow = formatText(R"(["cast", {"skillId": 100010001, "list": ["%s"]}])", {passerBy["id"]});
-    server.run("[" + blow + "]");
+    server.run(R"([%s])", {blow});
     EXPECT_EQ(passerBy["curHp"], whole) << "who has never changed his mode is at peace";
-    server.run(R"([["set", "player.attackMode", 4], )" + blow + "]");
+    server.run(R"([["set", "player.attackMode", 4], %s])", {blow});
     EXPECT_LT(passerBy["curHp"].num(), whole.num());
 }
 
@@ -497,7 +493,7 @@ TEST_F(PracticeFight, EachBossFallsInTwoToFourMinutes) {
     server.run(R"([["set", "passives", []]])");    // no luck with skills that work by themselves
     for (const Value& row : GameConfigManager::gameMonsters.rows().items()) {
         if (row["quality"] != 3 || !row["mapId"] || row["lv"].num() < 455) continue;
-        server.run(R"([["spawn", ")" + row["id"].str() + R"("]])");
+        server.run(R"([["spawn", "%s"]])", {row["id"]});
         const Value boss = newestMonster();
         auto life = [&] {
             double sum = boss["curHp"].num();
@@ -505,12 +501,11 @@ TEST_F(PracticeFight, EachBossFallsInTwoToFourMinutes) {
             return sum;
         };
         const double whole = life();
-        for (int blow = 0; blow < kBlows; ++blow)
-            server.run(R"([["cast", {"skillId": 100010001, "list": [")" + boss["id"].str() + R"("]}]])");
+        for (int blow = 0; blow < kBlows; ++blow) server.run(R"([["cast", {"skillId": 100010001, "list": ["%s"]}]])", {boss["id"]});
         const double seconds = kBlows / kBlowsASecond * whole / (whole - life());
         const bool hasOneMinute = row["mapId"].str().starts_with("m321");
         EXPECT_GT(seconds, hasOneMinute ? 20 : 90) << row["id"].str() << " " << row["name"].str();
         EXPECT_LT(seconds, hasOneMinute ? 60 : 250) << row["id"].str() << " " << row["name"].str();
-        server.run(R"([["remove", "sight.monsters[id=')" + boss["id"].str() + R"(']"], ["set", "combat.foes", {}]])");
+        server.run(R"([["remove", "sight.monsters[id='%s']"], ["set", "combat.foes", {}]])", {boss["id"]});
     }
 }

@@ -15,9 +15,9 @@ TEST_F(ClientTest, TheHealerWaitsOutItsCooldown) {
     tap("btn_recover");
     ASSERT_TRUE(takeSent(C_40_NULL));
     reply(5);
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_recover_hp"));
+    EXPECT_TRUE(isOpen("Panel_recover_hp"));
     reply(0, {{"strValue", "60000"}});
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_recover_hp"));
+    EXPECT_FALSE(isOpen("Panel_recover_hp"));
 }
 
 TEST_F(ClientTest, TheLowLifeHintCanBeSilencedAndEndsWithDeath) {
@@ -26,5 +26,5 @@ TEST_F(ClientTest, TheLowLifeHintCanBeSilencedAndEndsWithDeath) {
     tap("check_se");
     EXPECT_TRUE(PromptManager::checkNoPromptByType(Const::RECOVER_HP_TIP));
     push(S_354_IdMsg, {{"strValue", net().mId}});
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_recover_tips"));
+    EXPECT_FALSE(isOpen("Panel_recover_tips"));
 }

@@ -12,8 +12,7 @@ TEST_F(ClientTest, TheDeadWaitBeforeTheyRiseWhereTheyFell) {
            List{Record{{"id", "p9"}, {"name", "yy_s2.<b>刀客"}, {"currentX", 41}, {"currentY", 47}, {"curHp", 9}, {"maxHp", 9}}}}});
     push(S_354_IdMsg, {{"strValue", net().mId}});
     step(0.5);
-    LayerManager::close("Panel_relive");
-    step(1);
+    shut("Panel_relive");
     open("Panel_relive", "p9");
     EXPECT_NE(textOf("txt_death").find("杀死了您"), std::string::npos);
     EXPECT_EQ(textOf("txt_death").find("<b>"), std::string::npos) << "names are no markup";
@@ -29,7 +28,7 @@ TEST_F(ClientTest, TheDeadWaitBeforeTheyRiseWhereTheyFell) {
     tap("btn_yuandi");
     EXPECT_SENT(C_395_Int2IdMsg, {{"intValue", 0}, {"intValue2", 1}});
     reply(5);
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_relive")) << "refused";
+    EXPECT_TRUE(isOpen("Panel_relive")) << "refused";
     tap("btn_yuandi");
     takeSent(C_395_Int2IdMsg);
     tap("btn_yuandi");
@@ -38,7 +37,7 @@ TEST_F(ClientTest, TheDeadWaitBeforeTheyRiseWhereTheyFell) {
     EXPECT_FALSE(MainRole::isDead());
     EXPECT_EQ(MainRole::getAttr(Const::net_x), 40);
     EXPECT_EQ(MainRole::getAttr(Const::net_relive_count), 2);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_relive"));
+    EXPECT_FALSE(isOpen("Panel_relive"));
 }
 
 TEST_F(ClientTest, WhoDoesNothingRisesAtHome) {

@@ -1,5 +1,4 @@
 #include "app/UserConfig.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/heros.h"
 #include "app/panels/compose/recipes.h"
 #include "with_items.h"
@@ -106,8 +105,8 @@ TEST_F(ComposeTest, TheHintOfARecipeCanBeSwitchedOffAndOn) {
         tap("check_auto");
         UserConfig::reloadData();
         EXPECT_EQ(UserConfig::getConf("FusionNotices").size(), wanted ? 1u : 0u);
-        EXPECT_EQ(RedNodeManager::checkIsShowRed(shown("lay_tab_0ji", 1)), wanted);
-        EXPECT_EQ(RedNodeManager::checkIsShowRed(shown("lay_liebiao_1ji", 5)), wanted);
+        EXPECT_EQ(hasDot("lay_tab_0ji", 1), wanted);
+        EXPECT_EQ(hasDot("lay_liebiao_1ji", 5), wanted);
     }
 }
 

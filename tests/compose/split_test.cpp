@@ -1,5 +1,4 @@
 #include "app/server_days.h"
-#include "core/format.h"
 #include "app/const/Const.h"
 #include "with_items.h"
 
@@ -65,7 +64,7 @@ TEST_F(SplitTest, EachDayAllowsAFewPiecesOfRebirthAndHonour) {
     open("Panel_bag", 5);
     for (const auto& [tab, piece, allowance] : cases) {
         SCOPED_TRACE(tab);
-        server.run(formatText(R"([["give", "%s,%d"]])", {piece, allowance + 1}));
+        server.run(R"([["give", "%s,%d"]])", {piece, allowance + 1});
         tap(tab);
         EXPECT_EQ(textIn(shown("txt_left_count"), "text"), std::to_string(allowance) + "次");
         for (int time = 0; time < allowance; ++time) press("btn_fenjie");

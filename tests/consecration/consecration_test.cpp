@@ -23,13 +23,11 @@ TEST_F(Consecration, TheVeteranActivatesRaisesAPlaceAndHuntsForMaterials) {
     enterAsVeteran();
     Player::tapFunctionButton("so_1016", "开光");
     EXPECT_EQ(textOf("txt_suit_title", 1), "开光6件套");     // nothing counts yet
-    tap("btn_jh");
-    step();
+    play("btn_jh");
     EXPECT_EQ(textOf("txt_suit_title", 1), "开光2阶6件套");
     int stones = held("I2608002");
     tap("img_item_6");
-    tap("btn_up");
-    step();
+    play("btn_up");
     EXPECT_EQ(net().getEquipKaiGuangLevel(6), 1);
     EXPECT_EQ(held("I2608002"), stones - 25);
 

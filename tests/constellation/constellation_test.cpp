@@ -18,7 +18,7 @@ TEST_F(Constellations, APointIsBrokenThroughAndStaysChosen) {
     EXPECT_LT(held("I8171004"), stones);
     EXPECT_EQ(textOf("txt_title_name"), point);
     EXPECT_FALSE(shown("btn_tupo").touchable() || shown("txt_cost"));
-    EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("item_5")));
+    EXPECT_TRUE(hasDot("item_5"));
 
     press("left_list", 3);
     EXPECT_EQ(textOf("txt_title_name"), "奎宿");

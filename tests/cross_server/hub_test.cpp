@@ -1,7 +1,6 @@
 // The hub, its shop and its composing.
 #include "app/server_days.h"
 #include "app/manager/opening/FunManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "cross_test.h"
 #include "practice/ways.h"
 
@@ -35,8 +34,7 @@ TEST_F(Hub, TheVeteranBuysGoesToTheSealedRealmExchangesAndComesHome) {
     EXPECT_TRUE(isOpen("Panel_prompt_item"));
     EXPECT_EQ(stones(), before - 200 + 3600);
     LayerManager::close("Panel_prompt_item");
-    LayerManager::close("Panel_kuafu_exchange");
-    step(1);
+    shut("Panel_kuafu_exchange");
     EXPECT_EQ(textOf("txt_score"), "积分:0");
 
     press("btn_tuichu");
@@ -110,8 +108,7 @@ TEST_F(Hub, GoodsAreSoldWithinTheirLimitsAndWithoutAny) {
         EXPECT_EQ(bool(wish), one.sells) << one.line;
         EXPECT_EQ(wish["limit_count"], one.most);
         EXPECT_EQ(told() == "超出购买数量", !one.sells);
-        LayerManager::close("Panel_buy_batch");
-        step(0.6);
+        shut("Panel_buy_batch");
     }
     net().removeEventListener(listener);
 }
@@ -119,9 +116,9 @@ TEST_F(Hub, GoodsAreSoldWithinTheirLimitsAndWithoutAny) {
 TEST_F(Hub, OnlyWhatBeatsTheWornPieceIsComposedAndHasADot) {
     enter();
     openTab(6);
-    EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("tab_6")));
-    EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("list_type", 2)));
-    EXPECT_FALSE(RedNodeManager::checkIsShowRed(shown("list_type", 3)));
+    EXPECT_TRUE(hasDot("tab_6"));
+    EXPECT_TRUE(hasDot("list_type", 2));
+    EXPECT_FALSE(hasDot("list_type", 3));
     EXPECT_FALSE(shown("list_hecheng", 1).get("button").touchable());
 
     press("list_type", 2);
@@ -130,7 +127,7 @@ TEST_F(Hub, OnlyWhatBeatsTheWornPieceIsComposedAndHasADot) {
     EXPECT_EQ(held("CE3000002"), 1);
     EXPECT_EQ(stones(), before - 8000);
     EXPECT_NE(markupOf(shown("list_hecheng", 2), "txt_materials").find("<font color='#FF0000'>(5/40)</font>"), std::string::npos);
-    EXPECT_FALSE(RedNodeManager::checkIsShowRed(shown("list_type", 2)));
+    EXPECT_FALSE(hasDot("list_type", 2));
 }
 
 TEST_F(Hub, ASecondListOfHoldersReplacesTheNames) {

@@ -96,7 +96,7 @@ TEST_F(CrossTrackers, WhoFellsATitlesHolderOnTheTopFloorTakesItHome) {
     server.run(R"([["go", "m82309"]])");
     arriveOn("m82309");
     EXPECT_EQ(rowsOf("list_title", {"txt_player"}), "孤鸿|青鸾|暂无");
-    for (const char* rival : {"r16", "r12", "r13"}) server.run(formatText(R"([["emit", "defeat", {"id": "%s"}]])", {rival}));
+    for (const char* rival : {"r16", "r12", "r13"}) server.run(R"([["emit", "defeat", {"id": "%s"}]])", {rival});
     step(1);
     EXPECT_EQ(rowsOf("list_title", {"txt_player"}), "凌霄|青鸾|暂无");
     EXPECT_FALSE(net().titleList["ch0042"]);

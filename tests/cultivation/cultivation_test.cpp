@@ -71,8 +71,7 @@ TEST_F(Cultivation, InThePracticeGameAutomaticGatheringStopsAtABreakThrough) {
     press("btn_head");
     tap("修炼");
     step(0.3);
-    tap("check_auto");
-    step(1);
+    press("check_auto");
     EXPECT_EQ(playerValue(attr_xiulian_lv), 110);
     EXPECT_EQ(textIn(shown("img_face"), "txt_words"), "突破");
     const int pills = held("I4901001");

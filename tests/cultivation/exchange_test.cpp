@@ -4,20 +4,20 @@
 #include "app/manager/config/immortal.h"
 #include "app/myutil/costs.h"
 #include "told.h"
-#include "window_test.h"
+#include "client_test.h"
 
 using namespace Const;
 
 namespace {
 
-class Exchange : public WindowTest {
+class Exchange : public ClientTest {
 protected:
     void enterOnDay(int day) {
-        server.run("[[\"day\", " + std::to_string(day) + "]]");
+        server.run(R"([["day", %s]])", {day});
         enterAsVeteran();
     }
     void set(const std::string& attribute, int value) {
-        server.run("[[\"set\", \"" + attribute + "\", " + std::to_string(value) + "]]");
+        server.run(R"([["set", "%s", %s]])", {attribute, value});
         step();
     }
     static void openFromRoleTab(const char* tab, const char* button) {
@@ -35,8 +35,7 @@ TEST_F(Exchange, FairyPowerIsBoughtUntilNoneIsLeftAndThenTheDialogClosesSilently
     openFromRoleTab("仙班", "btn_get");
     EXPECT_EQ(textOf("txt_yuanbao_xiaohao"), "1000000元宝");
     EXPECT_FALSE(shown("jiantou"));
-    tap("单倍兑换");
-    step();
+    play("单倍兑换");
     EXPECT_EQ(shown("Text_shengyucishu").get<Text>("txt").text(), "1次");
     Told told;
     press("双倍兑换");
@@ -49,8 +48,7 @@ TEST_F(Exchange, AscensionExperienceIsBoughtFromItsTabAndTheCountFalls) {
     enterAsVeteran();
     set("attr_feisheng_count_duihuan", 3);
     openFromRoleTab("飞升", "btn_buy");
-    tap("btn_duihuan");
-    step();
+    play("btn_duihuan");
     EXPECT_EQ(shown("Text_shengyucishu").get<Text>("txt").text(), "2次");
 }
 

@@ -29,14 +29,11 @@ TEST_F(Deals, AnOfferCostsDiamondsAndTheRecommendationMovesOn) {
     step(1);
     EXPECT_EQ(textOf("txt_tuijian"), "宠物麻痹");
     double diamonds = net().getDiamond();
-    tap("btn_tuijian");
-    step(1);
-    tap("btn_buy");
-    step(1);
+    press("btn_tuijian");
+    press("btn_buy");
     EXPECT_EQ(net().getDiamond(), diamonds - 1880);
     EXPECT_FALSE(shown("btn_buy"));
-    LayerManager::close("Panel_czth");
-    step(1);
+    shut("Panel_czth");
     EXPECT_EQ(textOf("txt_tuijian"), "超级攻速");
 }
 
@@ -67,8 +64,7 @@ TEST_F(Deals, TheLastPurchaseEndsTheOffersAlsoAfterTheWindowHasClosed) {
     open("Panel_czth", Activity_Czth_ddqg);
     tap("btn_buy");
     EXPECT_SENT(C_1671_Str2Msg, {{"strValue", Activity_Czth}, {"strValue2", Activity_Czth_cwsl}});
-    LayerManager::close("Panel_czth");
-    step(1);
+    shut("Panel_czth");
     reply(0);
     EXPECT_TRUE(net().mChongWuShenLi);
     EXPECT_FALSE(ActiveManager::activeIsOpen(Activity_Czth));

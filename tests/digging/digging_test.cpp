@@ -4,9 +4,9 @@
 #include "app/myutil/items.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "edited_tables.h"
-#include "window_test.h"
+#include "client_test.h"
 
-class DiggingTest : public WindowTest {
+class DiggingTest : public ClientTest {
 protected:
     static Com_item slot(int place) { return MyUtil::getItemIcon(shown("list_reward", place).get("node_item")); }
 
@@ -30,8 +30,7 @@ TEST_F(DiggingTest, AMapLeadsToItsSpotAndToAGiftBoxThatCanWait) {
     step(1);
     tap("list_item", net().getItemById({}, "I3002001")["currentIndexY"].i() + 1);
     step(1);
-    tap("使用");
-    step(1);
+    press("使用");
     EXPECT_EQ(textOf("txt_mapscript"), "中州城(46,46)");
     tap("btn_go");
     Player::until("the spot", [] { return bool(shown("btn_wabao")); });
@@ -42,18 +41,15 @@ TEST_F(DiggingTest, AMapLeadsToItsSpotAndToAGiftBoxThatCanWait) {
     step(4);
     EXPECT_EQ(net().getItemCountById({}, "I3002001"), 2);
 
-    tap("img_reward", 5);
-    step(1);
+    press("img_reward", 5);
     const Value prize = slot(5).getItemID();
     EXPECT_TRUE(prize);
     tap("btn_close");
     confirm();
     step(1);
     EXPECT_EQ(textOf("txt_desc"), "中州城(40,46)");
-    tap("giftBox");
-    step(1);
-    tap("btn_gift");
-    step(1);
+    press("giftBox");
+    press("btn_gift");
     EXPECT_EQ(slot(5).getItemID(), prize);
     EXPECT_FALSE(isOpen("Panel_giftlist"));
 }
@@ -78,8 +74,7 @@ TEST_F(DiggingTest, TravelWaitsForTheSpotAndTheSmallWindowHidesInCaves) {
     EXPECT_FALSE(isOpen("Panel_wabao_opera"));
     EXPECT_SENT(C_1501_IntIdMsg, {{"intValue", 3001}});
     reply(0, {{"strValue", "m10101"}, {"intValue", 44}, {"intValue2", 46}});
-    tap("btn_go");
-    step(1);
+    press("btn_go");
     for (auto [map, shows] : {std::pair{"m80105", false}, {"m10101", true}}) {
         net().mCurMapId = map;
         net().dispatchEvent(EVENT_MAP_ENTER);

@@ -3,7 +3,6 @@
 #include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/monsters.h"
 #include "app/panels/divine_weapon/task_line.h"
-#include "core/format.h"
 #include "with_items.h"
 
 namespace {
@@ -127,13 +126,12 @@ TEST_F(Forging, TheWeaponEndsTheSystem) {
 TEST_F(Forging, InThePracticeGameTheFirstSkillClosesTheWindowAndKillsFinishTheNextStage) {
     enterAsVeteran();
     const Value mainTask = TaskControl::getMainTaskId();
-    server.run(formatText(R"([["do", "drop task", "%s"], [702, {"id": "%s"}]])", {mainTask, mainTask}));
+    server.run(R"([["do", "drop task", "%s"], [702, {"id": "%s"}]])", {mainTask, mainTask});
     step();
     net().mXuanShangEnd = true;                    // the main line and bounties would have the task card
     net().dispatchEvent(EVENT_BOSS_XUANSHNAG);
     step(1);
-    LayerManager::close("Panel_finishtask");       // it tells that the main line has ended
-    step(0.5);
+    shut("Panel_finishtask");                      // it tells that the main line has ended
     press("panel_task");
     tap("btn_active");
     step(4);

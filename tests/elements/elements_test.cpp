@@ -28,12 +28,11 @@ TEST_F(Elements, FourTasksOpenTheChapterAtThePageThatWasWanted) {
     play("激活元素篇章");
     EXPECT_EQ(textOf("txt_count"), "(4/5)");
     EXPECT_FALSE(MyUtil::hasBinEffect(shown("btn_active")));
-    run(R"(["give", "I5720001"])");
+    arrange(R"([["give", "I5720001"]])");
     EXPECT_TRUE(MyUtil::hasBinEffect(shown("btn_active")));
 
     for (int card = 1; card <= 3; ++card) {
-        tap("btn_active");
-        step(1);
+        press("btn_active");
         EXPECT_TRUE(isTurned(card) && !isTurned(card + 1)) << card;
     }
     play("唤醒雷元素");
@@ -135,7 +134,7 @@ TEST_F(Elements, LevelsAreExchangedForPointsThatRaiseAnElement) {
     step();
     EXPECT_EQ(playerValue(attr_yuansu_exp), 10000);
 
-    run(R"(["set", "attr_yuansu_lv", "2,80"])");
+    arrange(R"([["set", "attr_yuansu_lv", "2,80"]])");
     EXPECT_TRUE(shown("img_full_1") && in("img_next", "img_full").visible() && !shown("btn_up"));
 }
 

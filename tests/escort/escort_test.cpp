@@ -22,11 +22,9 @@ TEST_F(Escort, FromTheEnvoyToTheWarden) {
     double money = net().mMoney;
     MyUtil::clickTaskAction(List{"flynpc", "N2030109"});
     awaitOpen("Panel_yabiao");
-    tap("btn_shuaxinqiuche");
-    step();
+    play("btn_shuaxinqiuche");
     EXPECT_EQ(textOf("txt_qiutuname"), "魔教护法");
-    tap("btn_lingquqiuche");
-    step(0.6);
+    press("btn_lingquqiuche");
     confirm();
     awaitOpen("Panel_yabiao_tab");
     EXPECT_EQ(textOf("txt_biaochehp"), "300000/300000");
@@ -48,8 +46,7 @@ TEST_F(Escort, FromTheEnvoyToTheWarden) {
 TEST_F(Escort, APrisonerWhoIsLateGoesBackToJail) {
     MyUtil::clickTaskAction(List{"flynpc", "N2030109"});
     awaitOpen("Panel_yabiao");
-    tap("btn_lingquqiuche");
-    step(0.6);
+    press("btn_lingquqiuche");
     confirm();
     awaitOpen("Panel_yabiao_tab");
     Clock::step(1150);

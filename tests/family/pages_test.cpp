@@ -18,8 +18,6 @@ Value member(const Value& id, int rank, int status, int power) {
     return {{"id", id}, {"name", id}, {"rank", rank}, {"status", status}, {"zhanDouLi", power}};
 }
 
-Com_listView listOf(const char* name) { return Com_listView(Player::find(name).id()); }
-
 }  // namespace
 
 using GuildPages = GuildTest;
@@ -127,12 +125,10 @@ TEST_F(GuildPages, MembersAreSortedAndOnlyLowerPostsAreManaged) {
             {{"list", List{member("帮主", 1, 1, 9), member("精英", 4, 0, 1), member("长老", 3, 0, 5), member(net().mId, 3, 0, 3)}}});
     EXPECT_EQ(textOf("txt_mingcheng", 4), "帮主");
     for (const auto& [row, managed] : {std::pair{1, false}, std::pair{3, true}}) {
-        tap("ListView_1", row);
-        step(0.5);
-        ASSERT_TRUE(LayerManager::isPanelOpened("Panel_playertips"));
+        press("ListView_1", row);
+        ASSERT_TRUE(isOpen("Panel_playertips"));
         EXPECT_EQ(bool(shown("请离帮会")), managed);
-        LayerManager::close("Panel_playertips");
-        step(0.5);
+        shut("Panel_playertips");
     }
     for (const char* first : {"帮主", "精英"}) {
         tap("txt_gx");
@@ -212,15 +208,13 @@ TEST_F(GuildPages, WhenTheShopsTimeIsOverItsGoodsCanBeBoughtAgain) {
     Clock::setZoneOffset(8 * 3600);                // it is early in the morning
     enterAsVeteran();
     auto isOnSale = [this] {
-        LayerManager::close("Panel_family_base");
-        step(1);
+        shut("Panel_family_base");
         openTab(7);
         step(1);
         return listOf("ListView_1").getItemAtIndex(1).get("btn_buy").visible();
     };
     EXPECT_TRUE(isOnSale());
-    tap("btn_buy", 1);
-    step(1);
+    press("btn_buy", 1);
     EXPECT_FALSE(isOnSale());
     constexpr double kThreeHours = 10800;
     Clock::setManual(Clock::now(), Clock::wallSeconds() + kThreeHours);
@@ -244,8 +238,7 @@ TEST_F(GuildPages, EachEditionNamesTheRechargeThatFoundingNeeds) {
         PlatformManager::device().platformId = channel;
         open("Panel_family_create");
         EXPECT_EQ(wordsOf("txt_xiaohao"), line);
-        LayerManager::close("Panel_family_create");
-        step(0.5);
+        shut("Panel_family_create");
     }
     BuildSettings::storeReview = true;
     open("Panel_family_create");

@@ -46,14 +46,14 @@ TEST_F(GuildPlays, TheBossBarCountsToTheFightAndIgnoresUnknownDifficulties) {
     arrives(S_882_Int2Str2Msg, {{"intValue", 1}, {"intValue2", 303000}, {"strValue", "0"}});
     arrives(S_882_Int2Str2Msg, {{"intValue", 9}, {"intValue2", 1000}, {"strValue", "Mb80201101"}});
     EXPECT_EQ(textOf("Text2_1"), "开启时间:");
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_bottom_progress"));
+    EXPECT_FALSE(isOpen("Panel_bottom_progress"));
     step(5);
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_bottom_progress"));
+    EXPECT_TRUE(isOpen("Panel_bottom_progress"));
 
     arrives(S_882_Int2Str2Msg, {{"intValue", 1}, {"intValue2", 2000}, {"strValue", "Mb80201101"}, {"strValue2", "7"}});
     EXPECT_EQ(textOf("txt_bosshp"), "7/50000000");
     step(3.5);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_family_play_boss_cebianlan"));
+    EXPECT_FALSE(isOpen("Panel_family_play_boss_cebianlan"));
 }
 
 TEST_F(GuildPlays, ABossThatEndsLeavesTheBonfireItsBar) {
@@ -118,7 +118,7 @@ TEST_F(GuildPlays, AFullBlessingIsOpenedAndItsBarKeepsItsFirstEnd) {
     arrives(S_881_IntStrMsg, {{"intValue", 30}, {"strValue", "90000"}});
     EXPECT_EQ(textOf("txt_baoxiangnum"), "30/34");
     step(4.5);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_family_play_qifu_cebianlan"));
+    EXPECT_FALSE(isOpen("Panel_family_play_qifu_cebianlan"));
 }
 
 TEST_F(GuildPlays, TheBonfireCountsToTheNextBoxOnceWorshipped) {

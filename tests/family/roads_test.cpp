@@ -5,9 +5,7 @@
 #include "app/control/AIManager.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/family.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/commands.h"
-#include "core/format.h"
 #include "family/family_test.h"
 #include "join_event.h"
 #include "practice/ways.h"
@@ -25,7 +23,7 @@ protected:
         step(0.5);
     }
     static void waitFor(const char* panel) {
-        Player::until(panel, [=] { return LayerManager::isPanelOpened(panel); });
+        Player::until(panel, [=] { return isOpen(panel); });
         step(0.5);
     }
 };
@@ -42,25 +40,21 @@ TEST_F(GuildRoads, LeavingFoundingAndAcceptingAnApplicant) {
 
     tap("bnt_anniu_0");
     type("Panel_1", "凌霄阁");
-    tap("Button_1");
-    step(0.5);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_family_create"));
+    press("Button_1");
+    EXPECT_FALSE(isOpen("Panel_family_create"));
     EXPECT_TRUE(shown("img_tab_8"));
     EXPECT_EQ(textOf("txt_minchen_0"), "凌霄阁");
     EXPECT_NE(wordsOf("txt_lines").find("加入了帮会"), std::string::npos);
-    EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("img_tab_2")));
+    EXPECT_TRUE(hasDot("img_tab_2"));
 
     tapTab(2);
-    tap("shenqing_bh");
-    step();
-    tap("btn_agree");
-    step();
+    play("shenqing_bh");
+    play("btn_agree");
     EXPECT_FALSE(shown("btn_agree"));
-    LayerManager::close("Panel_family_shenhe");
-    step(0.5);
+    shut("Panel_family_shenhe");
     EXPECT_EQ(textOf("txt_mingcheng", 2), "初见");
     EXPECT_EQ(textOf("txt_nums"), "2/70");
-    EXPECT_FALSE(RedNodeManager::checkIsShowRed(shown("img_tab_2")));
+    EXPECT_FALSE(hasDot("img_tab_2"));
 }
 
 // However fast the answer comes, diamonds go once: the price that stands there then was not read yet.
@@ -88,12 +82,10 @@ TEST_F(GuildRoads, ContributionIsEarnedAndSpent) {
     goToTab(4);
     tap("Button_1", 1);
     waitFor("Panel_family_play_donation");
-    tap("Button_5");
-    step();
+    play("Button_5");
     EXPECT_EQ(textOf("txt_dangqian_1"), "13000");
     EXPECT_EQ(textOf("txt_jinri_0"), "12");
-    LayerManager::close("Panel_family_play_donation");
-    step(0.5);
+    shut("Panel_family_play_donation");
 
     tapTab(6);
     step();
@@ -101,17 +93,15 @@ TEST_F(GuildRoads, ContributionIsEarnedAndSpent) {
     EXPECT_EQ(textOf("txt_4_1", 3), "满级");
     EXPECT_FALSE(shown("Button_3"));
     tap("ListView_4", 2);
-    tap("Button_3");
-    step();
+    play("Button_3");
     EXPECT_EQ(textOf("txt_dengji"), "金敏诀 LV.13");
     EXPECT_EQ(contribution(), 11700);
 
-    EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("img_tab_7")));
+    EXPECT_TRUE(hasDot("img_tab_7"));
     tapTab(7);
     step();
-    EXPECT_FALSE(RedNodeManager::checkIsShowRed(shown("img_tab_7")));
-    tap("btn_buy", 1);
-    step();
+    EXPECT_FALSE(hasDot("img_tab_7"));
+    play("btn_buy", 1);
     EXPECT_EQ(textOf("txt_shuliang_0"), "11500");
 }
 
@@ -120,14 +110,12 @@ TEST_F(GuildRoads, APacketIsSentAndOpened) {
     goToTab(3);
     type("TextField_1", "600");
     type("TextField_1_0", "3");
-    tap("Button_14");
-    step();
+    play("Button_14");
     tap("Button_12", 1);
     waitFor("Panel_family_pack_details");
     EXPECT_EQ(textOf("txt_count"), "200钻石");
     EXPECT_EQ(textOf("txt_shumu"), "1060");
-    tap("Button_1");
-    step(0.5);
+    press("Button_1");
     tap("Text_1", 1);
     waitFor("Panel_family_pack_details");
     EXPECT_EQ(textOf("txt_shumu"), "1060");
@@ -162,7 +150,7 @@ TEST_F(GuildRoads, TheBossIsSummonedAndTheBeastFed) {
     step(8);
     EXPECT_EQ(textOf("Text2_1"), "消失时间：");
     EXPECT_TRUE(textOf("txt_left_time").starts_with("00:04:5"));
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_bottom_progress"));
+    EXPECT_TRUE(isOpen("Panel_bottom_progress"));
     arrives(S_883_IntIdMsg, {{"intValue", 1}});
 
     tap("前往采集");
@@ -171,18 +159,16 @@ TEST_F(GuildRoads, TheBossIsSummonedAndTheBeastFed) {
     tap("btn_caiji");
     step(5.5);
     EXPECT_FALSE(shown("btn_recj"));
-    tap("btn_sure");
-    step(0.5);
+    press("btn_sure");
     tap("前往喂养");
     waitFor("Panel_family_play_qifu_shenshou");
-    tap("btn_wysb");
-    step();
+    play("btn_wysb");
     EXPECT_EQ(textOf("txt_val"), "2800/3000");
     EXPECT_EQ(textOf("txt_nums"), "2");
 
     server.run(R"([["do", "use daily count", ["weiyang", "weiyang"]]])");
     step(0.5);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_qifu_caiji_track"));
+    EXPECT_FALSE(isOpen("Panel_qifu_caiji_track"));
 }
 
 TEST_F(GuildRoads, TheGuildsNpcLeadsToItsMap) {
@@ -201,8 +187,7 @@ TEST_F(GuildRoads, TheBonfireIsWorshippedAndGivesTheTabBack) {
     waitFor("Panel_activity_home");
     joinEvent("帮会篝火");
     waitFor("Panel_gouhuo_track");
-    tap("btn_close");
-    step(1);
+    press("btn_close");
     EXPECT_FALSE(shown("btn_option"));
     tap("btn_mobai");
     Player::until("the next gift box", [] { return bool(shown("txt_goldgiftvalue")); });
@@ -213,7 +198,7 @@ TEST_F(GuildRoads, TheBonfireIsWorshippedAndGivesTheTabBack) {
 
     MyUtil::clickTaskAction(List{"goto", "m80201", 20, 28});
     Player::until("the way to the fodder", [] { return bool(shown("前往采集")); });
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_gouhuo_track"));
+    EXPECT_FALSE(isOpen("Panel_gouhuo_track"));
 }
 
 TEST_F(GuildRoads, TheNoticeIsFixedInTheFirstThreeDays) {
@@ -244,7 +229,7 @@ TEST_F(GuildRoads, TheBossIsStillThereAndWoundedWhenThePlayerComesBack) {
     EXPECT_EQ(boss["curHp"], 12345);
     EXPECT_EQ(boss["curfengHp"], 0) << "a broken shield stays broken";
     EXPECT_GT(boss["curleiHp"].num(), 0);
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_family_play_boss_cebianlan"));
+    EXPECT_TRUE(isOpen("Panel_family_play_boss_cebianlan"));
     EXPECT_TRUE(textOf("txt_bosshp").starts_with("12345/")) << textOf("txt_bosshp");
     EXPECT_TRUE(NetCC::getGhostByID("r5")) << "who was called has come";
 }
@@ -263,11 +248,11 @@ TEST_F(GuildRoads, AnOfficerSummonsTheBossForAPlainMember) {
     server.run(R"([["go", "m80201"], ["set", "player.rank", 5]])");
     open("Panel_family_play_boss");
     step(12);
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_family_play_boss_cebianlan"));
+    EXPECT_TRUE(isOpen("Panel_family_play_boss_cebianlan"));
     EXPECT_TRUE(server.state()["battles"]["guildBoss"]["ends"]);
     EXPECT_EQ(shown("btn_enter").as<Button>().title(), "前往讨伐") << "he has come";
     shown("btn_enter").click();
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_family_play_boss"));
+    EXPECT_FALSE(isOpen("Panel_family_play_boss"));
     EXPECT_EQ(MainRole::_autoMoveX, 43);
 }
 
@@ -278,10 +263,10 @@ TEST_F(GuildRoads, HelpersStandAroundTheBossAndAClosedBarStaysClosed) {
     LayerManager::close("Panel_bottom_progress");
     const std::string boss = server.state()["sight"]["monsters"][server.state()["sight"]["monsters"].size()]["id"].str();
     for (int second = 0; second < 10; ++second) {
-        server.run(formatText(R"([["for", "one in combat.helpers", [["assist", "${one.id}", "%s", 0.001]]]])", {boss}));
+        server.run(R"([["for", "one in combat.helpers", [["assist", "${one.id}", "%s", 0.001]]]])", {boss});
         step(1);
     }
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_bottom_progress"));
+    EXPECT_FALSE(isOpen("Panel_bottom_progress"));
     std::set<std::pair<int, int>> places;
     const Value helpers = server.state()["players"]["m80201"];
     for (const Value& one : helpers.items()) places.insert({one["currentX"].i(), one["currentY"].i()});
@@ -292,16 +277,16 @@ TEST_F(GuildRoads, TheBarGoesWithTheLastShieldWhoeverBreaksIt) {
     enterAsVeteran();
     server.run(R"([["go", "m80201"], ["set", "family.called", 1], ["do", "gmfamilyboss", [1]]])");
     step(2);
-    ASSERT_TRUE(LayerManager::isPanelOpened("Panel_bottom_progress"));
+    ASSERT_TRUE(isOpen("Panel_bottom_progress"));
     MainRole::clearAimGhost();
     const Value boss = server.state()["sight"]["monsters"][server.state()["sight"]["monsters"].size()];
     for (Key shield : Practice::kShields) boss.set(shield, 0);
     boss.set("curleiHp", 1);
     for (int second = 0; second < 10; ++second) {
-        server.run(formatText(R"([["for", "one in combat.helpers", [["assist", "${one.id}", "%s", 0.001]]]])", {boss["id"]}));
+        server.run(R"([["for", "one in combat.helpers", [["assist", "${one.id}", "%s", 0.001]]]])", {boss["id"]});
         step(1);
     }
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_bottom_progress"));
+    EXPECT_FALSE(isOpen("Panel_bottom_progress"));
 }
 
 TEST_F(GuildRoads, ABlessingsChestsFallOnTheLandAndCanAllBePickedUp) {
@@ -319,7 +304,7 @@ TEST_F(GuildRoads, ABlessingsChestsFallOnTheLandAndCanAllBePickedUp) {
         step(2);
     }
     EXPECT_GT(gift(), before);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_family_play_qifu_cebianlan"));
+    EXPECT_FALSE(isOpen("Panel_family_play_qifu_cebianlan"));
 }
 
 TEST_F(GuildRoads, TheBossLeavesPrizesButNoSingleCoin) {
@@ -375,8 +360,7 @@ TEST_F(GuildRoads, ThePrivilegeGathersTheBestFodderAndFeedsForNothing) {
     open("Panel_family_play_qifu_siliao");
     EXPECT_FALSE(shown("cbx"));
     double diamonds = net().getDiamond();
-    tap("btn_caiji");
-    step();
+    play("btn_caiji");
     EXPECT_EQ(takeSent(C_889_IntIdMsg)["intValue"], 1);
     EXPECT_EQ(net().getDiamond(), diamonds);
 }

@@ -2,7 +2,6 @@
 #include "app/UserConfig.h"
 #include "app/const/ItemConst.h"
 #include "app/server_days.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsLayerManager.h"
 #include "app/ui/widgets/Com_item.h"
 #include "family/family_test.h"
@@ -85,8 +84,7 @@ TEST_F(GuildStorehouse, WhatIsDestroyedIsGone) {
     step(1);
     EXPECT_EQ(textOf("txt_cangkunum"), "仓库第1页（30/300件）");
     tap("panel_cuihui_1");
-    tap("list_auto", 3);
-    step(1);
+    press("list_auto", 3);
     EXPECT_EQ(textOf("txt_cangkunum"), "仓库第1页（20/300件）");
 }
 
@@ -118,10 +116,10 @@ TEST_F(GuildStorehouse, TheNoticeStaysTenSecondsAfterTheLatestPieceOrGoesForToda
     for (int piece = 0; piece < 2; ++piece) {
         TipsLayerManager::openFamilyTips(notice);
         step(8);
-        EXPECT_TRUE(LayerManager::isPanelOpened("Panel_family_tips"));
+        EXPECT_TRUE(isOpen("Panel_family_tips"));
     }
     step(3);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_family_tips"));
+    EXPECT_FALSE(isOpen("Panel_family_tips"));
 
     open("Panel_family_tips", notice);
     tap("btn_cancle");
@@ -132,10 +130,8 @@ TEST_F(GuildStorehouse, ANearlyFullOneHasDotsUntilALeaderHasSeenIt) {
     enterAsMember();
     arrives(S_927_IntIdMsg, {{"intValue", 290}});
     openTab(8);
-    for (const char* node : {"img_tab_8", "panel_cuihui_1", "panel_cuihui_2"})
-        EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown(node))) << node;
-    LayerManager::close("Panel_family_base");
-    step(0.5);
+    for (const char* node : {"img_tab_8", "panel_cuihui_1", "panel_cuihui_2"}) EXPECT_TRUE(hasDot(node)) << node;
+    shut("Panel_family_base");
     openTab(8);
-    for (const char* node : {"img_tab_8", "panel_cuihui_1"}) EXPECT_FALSE(RedNodeManager::checkIsShowRed(shown(node))) << node;
+    for (const char* node : {"img_tab_8", "panel_cuihui_1"}) EXPECT_FALSE(hasDot(node)) << node;
 }

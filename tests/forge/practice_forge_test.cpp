@@ -23,8 +23,7 @@ TEST_F(PracticeForge, EachLevelRisesAndItsCostLeavesTheBag) {
         tap("img_item_0");
         EXPECT_EQ(labelOf(0), s.before) << s.tab;
         int stones = held(s.stone);
-        tap(s.button);
-        step();
+        play(s.button);
         EXPECT_EQ(labelOf(0), s.after) << s.tab;
         EXPECT_LT(held(s.stone), stones) << s.tab;
     }
@@ -35,8 +34,7 @@ TEST_F(PracticeForge, SmeltedPiecesBecomeStonesAndSoulsToSpend) {
     open("Panel_casting_base", 12);
     int stones = held("I2600012");
     tap("txt_put_70");
-    tap("btn_ronglian");
-    step(1);
+    press("btn_ronglian");
     EXPECT_EQ(held("FE3000001") + held("HE3003002"), 0);
     EXPECT_EQ(held("LE3000003"), 1) << "better than what is worn";
     EXPECT_GT(held("I2600012"), stones);
@@ -47,13 +45,11 @@ TEST_F(PracticeForge, SmeltedPiecesBecomeStonesAndSoulsToSpend) {
     tap("tab_14");
     tap("list_bag", 1);
     EXPECT_EQ(textOf("txt_yield"), "20");
-    tap("btn_ronglian");
-    step(1);
+    press("btn_ronglian");
     EXPECT_EQ(textOf("txt_yield") + " " + textOf("txt_souls"), "0 20");
     tap("tab_13");
     EXPECT_NE(textOf("txt_cost_0").find("20/10"), std::string::npos);
-    tap("Bbtn_shengjie");
-    step();
+    play("Bbtn_shengjie");
     EXPECT_EQ(net().getLiuDaoNum(), 10);
 }
 
@@ -67,8 +63,7 @@ TEST_F(PracticeForge, AWashRollsTheAttributesAnew) {
     int stones = held("I2605001");
     tap("list_bag", 1);
     EXPECT_TRUE(shown("txt_attr", 4));
-    tap("btn_xilian");
-    step();
+    play("btn_xilian");
     EXPECT_NE(toJson(piece["list"]), before);
     EXPECT_EQ(held("I2605001"), stones - 1);
 }

@@ -16,8 +16,7 @@ protected:
         return {{"id", id}, {"name", "yy_s2." + id}, {"serverId", "yy_s2"}, {"lv", level}, {"vocation", 1}, {"isOnLine", online}};
     }
     void openMenu(const Value& player, const Value& entries) {
-        LayerManager::close("Panel_playertips");
-        step(0.5);
+        shut("Panel_playertips");
         open("Panel_playertips", {{"player_info", player}, {"btn_tab", entries}});
     }
     static Value entries() { return Com_listView(shown("list_btn").id()).getData(); }
@@ -49,8 +48,7 @@ TEST_F(Friends, TheMenuOffersTheOneGuildEntryThatMakesSense) {
 TEST_F(Friends, TheMenuComesAgainWithTheRanksBelowTheOwn) {
     enterGame({{"familyId", "g1"}, {"familyName", "青云门"}, {"rank", "3"}});
     openMenu(person("p1"), List{ChangeRank});
-    tap("调整职位");
-    step(1);
+    press("调整职位");
     EXPECT_TRUE(entries().same(List{RankElite, RankMember}));
     tap("精英");
     EXPECT_SENT(C_858_IntStr2Msg, {{"strValue", "p1"}, {"strValue2", "g1"}, {"intValue", 4}});
@@ -62,8 +60,7 @@ TEST_F(Friends, LookingForAnEnemyIsAskedUnlessItWasJustPaidFor) {
     for (const auto& one : cases) {
         net().viewLocationTime = Record{{"lastName", one.last}, {"lastTime", net().getServerTimeSecond() - one.ago}};
         openMenu(person("e1"), List{FindPosition});
-        tap("查看位置");
-        step(0.5);
+        press("查看位置");
         EXPECT_EQ(!promptText().empty(), one.asks) << one.last << " " << one.ago;
         if (one.asks) confirm();
         EXPECT_SENT(C_605_IdMsg, {{"strValue", "e1"}});
@@ -103,9 +100,8 @@ TEST_F(Friends, AStrangerIsViewedAndBecomesAFriend) {
     tap("lay_talk");
     tap("tab_1");
     tap("小荷");
-    tap("查看装备");
-    step(1);
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_other_msg"));
+    press("查看装备");
+    EXPECT_TRUE(isOpen("Panel_other_msg"));
     tap("btn_close");
     tap("小荷");
     tap("加为好友");
@@ -113,8 +109,7 @@ TEST_F(Friends, AStrangerIsViewedAndBecomesAFriend) {
     server.run(R"([["do", "gmfriendasks"]])");
     step(1);
     tap(LangConst("sys_name_friend"));
-    tap("Button2_2");
-    step(0.5);
+    press("Button2_2");
     tap("Button_7");
     Player::tapFunctionButton("so_1025");
     tap("Button_4");

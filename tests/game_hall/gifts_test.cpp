@@ -42,10 +42,8 @@ TEST_F(GameHall, ALevelGiftIsAskedForOnlyFromItsLevelOn) {
 TEST_F(GameHall, ThePrivilegesLeadToTheDailyGiftsWhoseExtrasAreClaimed) {
     enterThroughTheHall();
     Player::tapTopButton("会员特权");
-    tap("btn_go", 3);
-    step(1);
-    tap("btn_get", 8);
-    step(1);
+    press("btn_go", 3);
+    press("btn_get", 8);
     EXPECT_EQ(server.state()["hall"]["membership"]["1_8"], 2);
     EXPECT_TRUE(shown("img_get"));
 }
@@ -68,9 +66,8 @@ TEST_F(GameHall, ItsEditionHasButtonsForItsWindows) {
     for (auto [button, window] :
          {std::pair{"大厅特权", "Panel_kzdthd_base"}, {"会员特权", "Panel_kzvqhd_base"}, {"超级VIP", "Panel_kzhd_cjvip"}}) {
         Player::tapTopButton(button);
-        EXPECT_TRUE(LayerManager::isPanelOpened(window));
-        tap("btn_close");
-        step(1);
+        EXPECT_TRUE(isOpen(window));
+        press("btn_close");
     }
 }
 

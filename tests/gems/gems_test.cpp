@@ -31,17 +31,14 @@ TEST_F(Gems, TheVeteranOpensASocketSetsTakesOutAndComposes) {
     enterAsVeteran();
     fillBagWith(server, "I2712001,6;I2700005,1;I2702001,9;I2703002,5");
     Player::tapFunctionButton("so_1016", "宝石");
-    tap("可开孔");
-    step();
+    play("可开孔");
     EXPECT_EQ(net().gemList[0]["list"][4], "");
     EXPECT_EQ(held("I2712001"), 1);
 
-    tap("img_+");
-    step();
+    play("img_+");
     EXPECT_EQ(net().gemList[0]["list"][3].str(), "I2703002");
     EXPECT_EQ(held("I2703002"), 4);
-    tap("替换");
-    step();
+    play("替换");
     EXPECT_EQ(net().gemList[0]["list"][1], "I2700005");
     EXPECT_EQ(held("I2700004"), 1);
 
@@ -189,8 +186,7 @@ TEST_F(Gems, TheVeteranBuysCells) {
     double money = net().mMoney;
     open("Panel_gem_kuozhan", {{"max_num", 5}});
     tap("btn_add");
-    tap("btn_ok");
-    step();
+    play("btn_ok");
     EXPECT_EQ(net().getPlayerValue(Const::attr_yuansu_gem_bag), cells + 2);
     EXPECT_LT(net().mMoney, money);
 }

@@ -136,11 +136,11 @@ TEST_F(GuideRows, AnItemGoesToItsSlotOfTheQuickBarOrTheFirstFreeOne) {
 TEST_F(GuideRows, ActionsOpenAndCloseWindowsAndHoldTheMainTask) {
     act("7:Panel_board;14:1;15:0");
     step(0.6);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_board") || TaskControl::autoStatus);
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_goto_level"));
+    EXPECT_FALSE(isOpen("Panel_board") || TaskControl::autoStatus);
+    EXPECT_TRUE(isOpen("Panel_goto_level"));
     act("2:Panel_nowhere;2:Panel_board,3;8:1");
     step(0.6);
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_board") && TaskControl::autoStatus);
+    EXPECT_TRUE(isOpen("Panel_board") && TaskControl::autoStatus);
     act("8:0");
     EXPECT_FALSE(TaskControl::autoStatus);
 }
@@ -164,7 +164,7 @@ TEST_F(GuideRows, APointerStandsBesideItsTargetUntilThatIsTapped) {
     EXPECT_NEAR(pointer("above").toWorld({}).y, b.toWorld({0, b.height()}).y + 3, 0.1);
     LayerManager::close("Panel_board");
     step(0.4);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_guide"));
+    EXPECT_FALSE(isOpen("Panel_guide"));
 }
 
 TEST_F(GuideRows, ATimedPointerTapsForThePlayerButNeverAfterThem) {
@@ -251,8 +251,7 @@ TEST_F(ClientTest, TheGuidesRowsNameEachOther) {
 
 TEST_F(ClientTest, AnArrowUnfoldsTheTopButtonThatItPointsAt) {
     enterAsVeteran();
-    tap("btn_show");
-    step(1);
+    press("btn_show");
     Value row = getGameGuideArrow("shouchong2guide");
     int found = 0;
     for (const Value& system : FunManager::getSysOpenedData().items()) {
@@ -337,7 +336,7 @@ TEST_P(NewCharacter, GoesOnWithTheStoryAfterASideTask) {
     TaskControl::doTaskById("T11001105");
     Player::until("the healer's words", [] { return bool(shown("btn_go")); }, 60);
     tap("btn_go");
-    Player::until("the way on", [] { return LayerManager::isPanelOpened("Panel_task_quick"); }, 12);
+    Player::until("the way on", [] { return isOpen("Panel_task_quick"); }, 12);
 }
 
 TEST_P(NewCharacter, IsLedToTheFirstTaskAndBackToItWhenIdle) {
@@ -396,13 +395,12 @@ TEST_P(NewCharacter, IsLedToTheBagAndFromTheFirstStonesToTheForge) {
 
 TEST_P(NewCharacter, IsShownHowToGrowAfterADefeat) {
     server.run(R"([["set", "net_level", 12], ["give", {"I2600001": 20}], ["gm", "gmdie"]])");
-    Player::until("the ways back to life", [] { return LayerManager::isPanelOpened("Panel_relive"); });
+    Player::until("the ways back to life", [] { return isOpen("Panel_relive"); });
     step(3);
     tap("btn_huicheng");
     follow("defeatArrow1");
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_up_tips"));
-    LayerManager::close("Panel_up_tips");
-    step(1);
+    EXPECT_TRUE(isOpen("Panel_up_tips"));
+    shut("Panel_up_tips");
     showArrowById("defeatArrow1");
     awaitPointer("defeatArrow1");
     server.run(R"([["spawn", "Mb3010102", "${player.currentX + 2}", "${player.currentY}"]])");
@@ -419,8 +417,7 @@ TEST_P(NewCharacter, IsLedThroughTheTargetListToTheMonsterOfItsTask) {
     server.run(R"([["gm", "gmfinishpretask T10101594"], ["go", "m30301", 27, 24]])");
     Player::until("the cave", [] { return net().mCurMapId == "m30301"; });
     MainRole::stopMoveAndFight();
-    LayerManager::close("Panel_new_item");
-    step(0.5);
+    shut("Panel_new_item");
     if (shown("Panel_mubiao")) tap("btn_near");    // on a phone it opens by itself
     net().dispatchEvent(EVENT_IDLE_TIME);
     follow("pointboss1");

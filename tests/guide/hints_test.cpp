@@ -221,13 +221,13 @@ TEST_F(Hints, LevelPillsAreOfferedForComposingOnce) {
     hold("I3500000", net().mLevelDanNum);
     net().mMoney = price;
     checkAuToComPoseDan();
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_new_item"));
+    EXPECT_FALSE(isOpen("Panel_new_item"));
 
     UserConfig::setConf("AutoComposeDan", 1);
     changeBag("I3500000", item_change_del);
     net().mMoney = price - 1;
     change(attr_money, 0, price - 1);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_new_item"));
+    EXPECT_FALSE(isOpen("Panel_new_item"));
     net().mMoney = price;
     change(attr_money, price - 1, price);
     step(0.5);
@@ -253,18 +253,17 @@ TEST_F(ClientTest, AHintOpensItsWindowAndGoes) {
     step();
     Input::key(Input::kEscape, true);
     step();
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_up_tips"));
+    EXPECT_FALSE(isOpen("Panel_up_tips"));
     Input::tap(middle);
     step();
-    ASSERT_TRUE(LayerManager::isPanelOpened("Panel_up_tips"));
+    ASSERT_TRUE(isOpen("Panel_up_tips"));
     Com_listView list(LayerManager::getPanelByName("Panel_up_tips")->widget.get("list").id());
     ASSERT_GT(list.getItemNums(), 4);
     EXPECT_EQ(list.height(), 4 * 44 + 3 * 4);
     EXPECT_GT(list.getData()[1]["key"].str(), list.getData()[2]["key"].str());
-    tap("装备可强化");
-    step(0.5);
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_casting_strong"));
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_up_tips"));
+    press("装备可强化");
+    EXPECT_TRUE(isOpen("Panel_casting_strong"));
+    EXPECT_FALSE(isOpen("Panel_up_tips"));
     EXPECT_FALSE(hasHint("qianghua"));
 }
 
@@ -286,7 +285,7 @@ TEST_F(ClientTest, ATapOnAHintMeansTheOneThatStoodThere) {
         Input::tap(place);
         step();
         for (const std::string panel : {"Panel_role", "Panel_mail", "Panel_bag"})
-            if (LayerManager::isPanelOpened(panel)) {
+            if (isOpen(panel)) {
                 LayerManager::close(panel);
                 step();
                 return panel;
@@ -307,7 +306,7 @@ TEST_F(ClientTest, WhoReadsTheHintsIsNotTalkedToAndADialogTakesTheirPlace) {
     step(4);
     EXPECT_TRUE(FreeHands::areFree());
     open("Panel_maintask");
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_up_tips")) << "half covered it would take no tap";
+    EXPECT_FALSE(isOpen("Panel_up_tips")) << "half covered it would take no tap";
 }
 
 TEST_F(Hints, CultivationAndHonourAreTitledByTheirNextStep) {

@@ -7,9 +7,9 @@
 #include "core/clock.h"
 #include "edited_tables.h"
 #include "engine/files.h"
-#include "window_test.h"
+#include "client_test.h"
 
-class HangUpTest : public WindowTest {
+class HangUpTest : public ClientTest {
 protected:
     void openStamina(int tab, int minutes, const Value& grants = List{0, 0, 0, 0, 0}) {
         sent.clear();
@@ -28,23 +28,18 @@ TEST_F(HangUpTest, HostingIsActivatedStartedAndCancelledForItsGains) {
     enterAsVeteran();
     net().enterMap("m30204");
     step(1);
-    tap("btn_autoHangup");
-    step(1);
-    tap("btn_jihuo");
-    step(1);
-    tap("btn_start");
-    step(1);
+    press("btn_autoHangup");
+    press("btn_jihuo");
+    press("btn_start");
     confirm();
     step(1);
     EXPECT_FALSE(isOpen("Panel_hangup_base"));
     EXPECT_EQ(textOf("txt_time"), "剩余托管时间：06:00:00");
     step(125);
-    tap("取消托管");
-    step(1);
+    press("取消托管");
     EXPECT_FALSE(isOpen("Panel_hangup_lock"));
     EXPECT_EQ(textOf("txt_name", 1), "强化石");
-    tap("btn_start");
-    step(1);
+    press("btn_start");
     EXPECT_FALSE(isOpen("Panel_hangup_reward"));
 }
 
@@ -95,8 +90,7 @@ TEST_F(HangUpTest, TheQuestionOfRecyclingIsAskedOnceAndNotOnForbiddenMaps) {
     cancel();
     EXPECT_EQ(LayerManager::getPanelByName("Panel_set")->var["args"]["tab"], 2);
     EXPECT_NOT_SENT(C_49_GuajiSetting);
-    LayerManager::close("Panel_set");
-    step(1);
+    shut("Panel_set");
     tap("btn_start");
     EXPECT_TRUE(takeSent(C_49_GuajiSetting));
 }
@@ -180,8 +174,7 @@ TEST_F(HangUpTest, AMissedGrantIsClaimedLateAndAnUnearnedOneLeadsToTheGoals) {
     EXPECT_SENT(C_3028_Int2IdMsg, {{"intValue", 2}, {"intValue2", 1}});
     reply(0, {{"status", 179}, {"list", List{1, 0, 2, 2, 0}}});
     EXPECT_FALSE(shown("补领"));
-    tap("前往");
-    step(1);
+    press("前往");
     EXPECT_FALSE(isOpen("Panel_hangup_tili_base"));
 }
 

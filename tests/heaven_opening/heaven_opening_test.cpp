@@ -1,5 +1,4 @@
 // The ten slots of heaven-opening and their suit.
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "own_bag.h"
 #include "practice/ways.h"
 #include "with_items.h"
@@ -22,16 +21,15 @@ TEST_F(HeavenOpening, TheVeteranRaisesASlotUntilItsStonesAreGone) {
     Player::talkTo("N1010190", "Panel_pangu_base");
     press("开天");
     tap("item_8");
-    EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("item_8")));
+    EXPECT_TRUE(hasDot("item_8"));
     EXPECT_EQ(textOf("txt_cost"), "仙力*20000");
     for (int level : {1, 2}) {
-        tap("btn_up");
-        step();
+        play("btn_up");
         EXPECT_EQ(net().getKaiTianEquipByIndex(8), level);
     }
     EXPECT_EQ(textIn(shown("item_8"), "txt_lv"), "LV.2");
     EXPECT_EQ(textOf("txt_cost_num"), "0/2");
-    EXPECT_FALSE(RedNodeManager::checkIsShowRed(shown("item_8")));
+    EXPECT_FALSE(hasDot("item_8"));
 }
 
 TEST_F(HeavenOpening, TheTopLevelHasNoCostAndNoDotButItsButtonSends) {
@@ -42,7 +40,7 @@ TEST_F(HeavenOpening, TheTopLevelHasNoCostAndNoDotButItsButtonSends) {
     open("Panel_kaitian");
     EXPECT_TRUE(shown("img_full"));
     EXPECT_FALSE(shown("txt_cost"));
-    EXPECT_FALSE(RedNodeManager::checkIsShowRed(shown("item_0")));
+    EXPECT_FALSE(hasDot("item_0"));
     tap("btn_up");
     EXPECT_SENT(C_1280_Int2IdMsg, {{"intValue", 0}, {"intValue2", 12}});
 }

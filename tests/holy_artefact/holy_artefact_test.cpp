@@ -60,8 +60,7 @@ TEST_F(HolyArtefact, ItsLinksLeadToTheBossesThePetAndTheRecipeOfTheChosenOne) {
         SCOPED_TRACE(one.link);
         Player::tapFunctionButton("so_1176");
         tap("btn_type_3");
-        tap(one.link);
-        step(1);
+        press(one.link);
         EXPECT_TRUE(isOpen(one.window));
         EXPECT_TRUE(shown(one.shows));
         LayerManager::close(one.window);

@@ -1,6 +1,5 @@
 // The holy-soul battlefield: its maps and tracker, the catastrophe tab, composing and the exchange.
 #include "app/AppUtil.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "core/format.h"
 #include "cross_test.h"
 #include "practice/ways.h"
@@ -106,8 +105,7 @@ TEST_F(HolySoul, TheCatastropheGaugeStopsAtFullAndSurvivesACapOfNothing) {
     reply(0);
     step();
     EXPECT_EQ(textOf("txt_state", 3), "(已刷新)");
-    LayerManager::close("Panel_rongyuzaibian_map");
-    step(0.5);
+    shut("Panel_rongyuzaibian_map");
 
     const Value row = GameConfigManager::gameRongYuZaiBianConst.all()["upLimit"], kept = row["value"];
     row.set("value", "m87001,0;m87002,0");
@@ -135,8 +133,8 @@ TEST_F(HolySoul, ComposingMakesOnlyWhatIsBetterAndWarnsOfWhatCannotBeWorn) {
     enterAsVeteran();
     server.run(R"([["set", "attr_yuansu_shenghun_lv", 1], ["give", "I4611008,30"]])");
     show("Panel_shenghun_base", {{"tab", 3}});
-    EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("tab_2")));
-    EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("list_type", 1)));
+    EXPECT_TRUE(hasDot("tab_2"));
+    EXPECT_TRUE(hasDot("list_type", 1));
     const double before = stones();
     press("button", kGreaves);
     EXPECT_EQ(net().getItemCountAll("FSE3008001"), 1);

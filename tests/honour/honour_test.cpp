@@ -12,13 +12,12 @@ constexpr int kGear = ItemConst::rongyuIndex, kOrnaments = ItemConst::rongyuShen
 class Honour : public VeteranPageTest {
 protected:
     void takeOffAll(int container) {
-        run(formatText(
-            R"x(["for", "item in slice(items, 1, size(items))", [["if", "item.currentIndexX == %d", [["take", "${item.realId}"]]]]])x",
-            {container}));
+        arrange(R"x([["for", "item in slice(items, 1, size(items))", [["if", "item.currentIndexX == %d", [["take", "${item.realId}"]]]]]])x",
+                {container});
     }
     void wearOrnaments(int grade, int count) {
         takeOffAll(kOrnaments);
-        for (int place = 0; place < count; ++place) run(formatText(R"(["give", "SS300%d00%d", 5, 30])", {place, grade}));
+        for (int place = 0; place < count; ++place) arrange(R"([["give", "SS300%d00%d", 5, 30]])", {place, grade});
     }
     void openAppraisal(const char* piece) { show("Panel_rongyu_jianding", {{"item_info", net().getItemById(1, piece)}}); }
 };
@@ -84,7 +83,7 @@ TEST_F(Honour, LeadsToRefiningPrestigeAndItsBosses) {
 TEST_F(Honour, TheTipOfAWornPieceReplacesItWithTheBestThatIsAppraised) {
     enterAsVeteran();
     fillBagWith(server, "RY3001004;RY3001006;RY3101005;RY3002005");
-    run(R"(["set", "items[id='RY3101005'].scoreVP", 99999], ["items", 1])");
+    arrange(R"([["set", "items[id='RY3101005'].scoreVP", 99999], ["items", 1]])");
     show("Panel_rongyu_base");
     tap("img_item_jia");
     tapInTip("更换");
@@ -136,8 +135,8 @@ TEST_F(Honour, TheWeakestOrnamentDecidesTheSkillAndTheSuit) {
 TEST_F(Honour, AllOrnamentsLendTheGodForm) {
     enterAsVeteran();
     EXPECT_EQ(net().getSkill(SKILL_TIANSHEN)["lv"], 2) << "as the weakest of them";
-    run(R"(["set", "net_hp", 1])");
-    run(R"(["cast", {"skillId": 151001002, "list": []}])");
+    arrange(R"([["set", "net_hp", 1]])");
+    arrange(R"([["cast", {"skillId": 151001002, "list": []}]])");
     step();
     EXPECT_GE(net().getPlayerValue(net_hp).num(), 0.2 * net().getPlayerValue(net_maxhp).num());
     net().sendPbMsg(C_2310_Int2StrMsg, {{"strValue", net().getItemInfo(kOrnaments, 0)["realId"]}});

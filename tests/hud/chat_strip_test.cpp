@@ -101,16 +101,14 @@ TEST_F(HudChat, ATapOrAButtonOpensTheWindowOnItsTab) {
     if (!LayerManager::getComponentByName("Panel_chat")) GTEST_SKIP() << "built without the chat";
     hear(GUILD, "集合");
     tap("btn_yuyin");
-    tap("btn_shishi");
-    step(0.6);
+    press("btn_shishi");
     EXPECT_EQ(channel(), "帮会");
     EXPECT_FALSE(MyUtil::hasBinEffect(part("btn_yuyin")));
     EXPECT_FALSE(part("lay_yuyin").visible());
 
-    LayerManager::close("Panel_chat");
-    step(0.6);
+    shut("Panel_chat");
     swipe(-19);
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_chat"));
+    EXPECT_TRUE(isOpen("Panel_chat"));
     EXPECT_EQ(channel(), "帮会");
 }
 

@@ -96,7 +96,7 @@ TEST_F(Joystick, ATapThatMeantAWindowLeavesThePlayerWhereHeIs) {
     Input::tap(kOnMap);
     EXPECT_EQ(eventNames(), "EVENT_MAP_TOUCHED");
     openAndClose([] { Input::key(Input::kEscape, true); });        // the player closes it himself
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_bag"));
+    EXPECT_FALSE(isOpen("Panel_bag"));
     EXPECT_EQ(eventNames(), "EVENT_MAP_TOUCHED");
 }
 

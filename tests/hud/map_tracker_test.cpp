@@ -76,7 +76,7 @@ TEST_F(MapTrackerTest, ItLeavesAfterItsQuestionAndWhenTheLatestTimeIsUp) {
 
     LayerManager::open("dungeon", {{"time", -4}, {"closes", true}});
     step();
-    EXPECT_FALSE(LayerManager::isPanelOpened("dungeon"));
+    EXPECT_FALSE(isOpen("dungeon"));
 }
 
 }  // namespace

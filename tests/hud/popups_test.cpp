@@ -145,8 +145,7 @@ TEST_F(HudPopups, OnlyTheEffectsOfTasksOutliveTheWindows) {
         open("Panel_sys_desc", {{"desc", "说明"}});
         EffectManager::showEffect(effect);
         EXPECT_TRUE(EffectManager::isPlayingEffect());
-        LayerManager::close("Panel_sys_desc");
-        step(0.5);
+        shut("Panel_sys_desc");
         EXPECT_EQ(EffectManager::isPlayingEffect(), stays) << effect;
         step(1);
         EXPECT_FALSE(EffectManager::isPlayingEffect());

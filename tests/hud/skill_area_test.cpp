@@ -212,7 +212,7 @@ TEST_F(SkillBar, GridButtonsFollowTheirOrderAndComeOnce) {
     announce({{"id", "late"}, {"colId", 7}, {"rowId", 5}, {"needOpen", 1}});
     step();
     EXPECT_EQ(area().get("lay_fun").childCount(), buttons);
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_sys_desc"));
+    EXPECT_TRUE(isOpen("Panel_sys_desc"));
 }
 
 TEST_F(SkillBar, TheTargetListSortsWhenItOpensAndThenAppends) {
@@ -245,13 +245,12 @@ TEST_F(ClientTest, TheBountyListOpensByItselfUnlessTheMainTaskHuntsHere) {
     serve(false);
     GameConfigManager::getMapInfo(net().mCurMapId).set("worldType", 3);
     auto tell = [](int group, int state) {
-        LayerManager::close("Panel_xsbosstip");
-        step(0.5);
+        shut("Panel_xsbosstip");
         net().xuanshangInfo = {{"groupList", List{Record{{"intValue", group}, {"intValue2", 1}, {"intValue3", state}}}}};
         net().dispatchEvent(EVENT_BOSS_XUANSHNAG);
         step(0.5);
         bool button = LayerManager::getTargetNode("miniskill", "btn_boss").visible();
-        return std::string(button ? "button" : "") + (LayerManager::isPanelOpened("Panel_xsbosstip") ? " list" : "");
+        return std::string(button ? "button" : "") + (isOpen("Panel_xsbosstip") ? " list" : "");
     };
     EXPECT_EQ(tell(4, 0), "button list");
     EXPECT_EQ(tell(5, 0), "button");

@@ -53,7 +53,7 @@ TEST_F(TargetFrame, PipesDrainThroughTheirColours) {
     hurt("b", 0);
     EXPECT_EQ(bars(), "1:100 hd:100 2:0") << "the top bar empties at once";
     step(3);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_ghosthead"));
+    EXPECT_FALSE(isOpen("Panel_ghosthead"));
 }
 
 TEST_F(TargetFrame, AMonsterWithMorePipesThanLifeHasOneAPoint) {
@@ -80,8 +80,7 @@ TEST_F(TargetFrame, TheRunningLifeOfOneTargetDoesNotReachTheNext) {
     step(3);
     EXPECT_EQ(textOf("txt_progress"), "90/90");
     EXPECT_EQ(MainRole::_selectTarget, "p");
-    tap("btn_close");
-    step();
+    play("btn_close");
     EXPECT_FALSE(MainRole::_selectTarget);
 }
 

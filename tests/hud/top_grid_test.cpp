@@ -1,6 +1,5 @@
 // The top grid: its rows, the fold, dots, badges and the drop-down of a group.
 #include "app/const/Const.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "client_test.h"
 #include "engine/input.h"
 
@@ -65,8 +64,7 @@ TEST_F(TopGridTest, FoldingKeepsThePinnedButtonsAndGathersTheOthersDots) {
     start();
     for (const char* id : {"so_201", "so_202", "so_211", "so_208", "so_206"}) openRow(id);
     add("other", 1, 9, {{"activityId", "hd1"}, {"activityType", 1}});
-    tap("btn_show");
-    step(1);
+    press("btn_show");
     EXPECT_FALSE(shown("other"));
     EXPECT_EQ(slotOf("日常"), std::pair(2, 1));
     EXPECT_EQ(slotOf("首充"), std::pair(2, 2));
@@ -81,8 +79,7 @@ TEST_F(TopGridTest, FoldingKeepsThePinnedButtonsAndGathersTheOthersDots) {
     EXPECT_TRUE(shown("other"));
     net().dispatchEvent(EVENT_SHOW_TOPBTN);
     EXPECT_FALSE(shown("other"));
-    tap("btn_show");
-    step(1);
+    press("btn_show");
     net().dispatchEvent(EVENT_SHOW_TOPBTN);
     EXPECT_TRUE(shown("other")) << "he has just unfolded it himself";
     step(15);
@@ -115,7 +112,7 @@ TEST_F(TopGridTest, ATapRunsTheCommandOrSaysThatThereIsNone) {
     EXPECT_EQ(promptText(), "活动尚未配置 without");
     confirm();
     tap("with");
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_sys_desc"));
+    EXPECT_TRUE(isOpen("Panel_sys_desc"));
 }
 
 TEST_F(TopGridTest, ABadgeCountsDownAndEndsItsActivity) {
@@ -165,17 +162,16 @@ TEST_F(TopGridTest, AGroupsButtonDropsItsMembersDown) {
         members.set(id, {{"id", id}, {"name", id}, {"unitType", "group"}, {"activityType", 1}, {"btnId", "sys_226"}});
     add("group", 2, 4, {{"cmd", List{"open_unit_hd", "group"}}});
     step(0.5);
-    tap("group");
-    step(0.5);
+    press("group");
     setStatus("m2", Const::Active_CanGet);
-    EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("m2")));
+    EXPECT_TRUE(hasDot("m2"));
 
     members.remove("m2");
     net().dispatchEvent(EVENT_YUNYING_UPDATE, {{"id", "group"}, {"not_change", true}});
     step();
     setStatus("m2", Const::Active_CanGet);         // its cell may show another one by now
     EXPECT_FALSE(shown("m2"));
-    EXPECT_FALSE(RedNodeManager::checkIsShowRed(shown("m3")));
+    EXPECT_FALSE(hasDot("m3"));
     tap("group");
     EXPECT_FALSE(shown("m1"));
 }
@@ -212,7 +208,7 @@ TEST_P(FullTopGridTest, EveryButtonHasRoomBesideTheOtherParts) {
         }
     }
     tap("幸运转盘");
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_sys_desc"));
+    EXPECT_TRUE(isOpen("Panel_sys_desc"));
     EXPECT_FALSE(layer().child("img_more").visible());
 }
 INSTANTIATE_TEST_SUITE_P(Hud, FullTopGridTest, testing::Values("android", "windows1"));

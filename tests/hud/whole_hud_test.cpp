@@ -72,7 +72,7 @@ protected:
         std::string found;
         for (std::string name : {"miniself", "minitop", "minimap", "minitask", "miniskill", "minicenter", "Panel_ghosthead"}) {
             std::vector<Node> controls;
-            if (LayerManager::isPanelOpened(name)) findControls(part(name), controls);
+            if (isOpen(name)) findControls(part(name), controls);
             for (Node control : controls) {
                 Rect box = control.worldBox(), seen = box.cut(screen);
                 if (seen.w < box.w - kTouching || seen.h < box.h - kTouching) found += control.name() + " is cut off\n";
@@ -99,8 +99,7 @@ TEST_P(WholeHud, NoPartLiesOverAnother) {
     fill();
     EXPECT_EQ(clashes(), "");
     MainRole::selecteNearMonster();
-    tap("btn_near");
-    step(0.5);
+    press("btn_near");
     ASSERT_TRUE(shown("box_monster_head"));
     EXPECT_EQ(clashes(), "") << "with a target";
     tap("btn_show");
@@ -110,8 +109,7 @@ TEST_P(WholeHud, NoPartLiesOverAnother) {
     EXPECT_EQ(clashes(), "") << "with a target, the rings' states and both grids unfolded";
     MainRole::clearAimGhost();
     for (int tries = 0; tries < 2 && !shown("商城"); ++tries) {
-        tap("btn_show");
-        step(1);
+        press("btn_show");
     }
     MainRole::selecteNearMonster();                // the next one of the same fight
     step(1);
@@ -131,8 +129,7 @@ TEST_P(WholeHud, FrameCountdownsAndBroadcastsStandOneUnderTheOther) {
     Node line = shown("__cloneText__");
     EXPECT_LE(topOf(marquee), line.worldBox().y);
 
-    tap("btn_show");
-    step(1);
+    press("btn_show");
     EXPECT_LE(topOf(line), shown("box_monster_head").get("list_buff").worldBox().y + 0.5f);
     EXPECT_LE(topOf(marquee), line.worldBox().y);
     EXPECT_TRUE(topOf(marquee) <= View::centre().y || marquee.worldBox().y >= View::centre().y + 70) << "it covers the figure";
@@ -145,14 +142,12 @@ TEST_P(WholeHud, FrameCountdownsAndBroadcastsStandOneUnderTheOther) {
 TEST_P(WholeHud, TheBuffListLeavesTheFigureAndTheJoystickFree) {
     server.run(R"([["do", "gmbuffs"]])");
     step();
-    tap("状态X4");
-    step(0.5);
+    press("状态X4");
     Rect list = part("Panel_buff").worldBox();
     EXPECT_LT(list.x + list.w, View::centre().x - 60);
     EXPECT_GE(list.y, part("minirocker").worldBox().y + part("minirocker").worldBox().h);
-    tap("状态X4");
-    step(0.5);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_buff"));
+    press("状态X4");
+    EXPECT_FALSE(isOpen("Panel_buff"));
 }
 
 TEST_P(WholeHud, EachTipBallLeadsToItsWindowAndGoes) {
@@ -162,19 +157,17 @@ TEST_P(WholeHud, EachTipBallLeadsToItsWindowAndGoes) {
     for (auto [text, window] :
          {std::pair{"sys_name_friend", "Panel_friends_apply"}, {"sys_name_mail", "Panel_mail"}, {"sys_name_team", "Panel_team_base"}}) {
         std::string ball = LangConst(std::string(text));
-        tap(ball);
-        step(0.6);
-        EXPECT_TRUE(LayerManager::isPanelOpened(window)) << window;
+        press(ball);
+        EXPECT_TRUE(isOpen(window)) << window;
         EXPECT_FALSE(part("minicenter").child(ball)) << window;
-        LayerManager::close(window);
-        step(0.6);
+        shut(window);
     }
 }
 
 TEST_P(WholeHud, ABetterPieceIsPutOnFromItsOfferAndTheAttributesRise) {
     if (!Panels::known("Panel_hight_equip")) GTEST_SKIP() << "the offer comes with the bag";
     server.run(R"([["give", "E3006036"]])");
-    Player::until("the offer", [] { return LayerManager::isPanelOpened("Panel_hight_equip"); });
+    Player::until("the offer", [] { return isOpen("Panel_hight_equip"); });
     step(0.5);
     tap("btn_wear");
     Player::until("the gain of power", [] { return bool(shown("box_fight")); }, 2);
@@ -194,18 +187,15 @@ TEST_P(WholeHud, TheMainTaskIsFollowedAndTheTrackerFoldsOverItsTeam) {
         step(0.5);
         EXPECT_EQ(bool(shown("panel_groupmembers")), listed);
     }
-    tap("btn_zudui");
-    step(0.6);
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_team_base"));
+    press("btn_zudui");
+    EXPECT_TRUE(isOpen("Panel_team_base"));
 }
 
 TEST_P(WholeHud, ItsButtonsOpenTheirWindows) {
     auto opens = [](const char* button, const std::string& window) {
-        tap(button);
-        step(0.6);
-        EXPECT_TRUE(LayerManager::isPanelOpened(window)) << button;
-        LayerManager::close(window);
-        step(0.6);
+        press(button);
+        EXPECT_TRUE(isOpen(window)) << button;
+        shut(window);
     };
     opens("btn_bag", "Panel_bag");
     opens("btn_set", "Panel_set");
@@ -213,8 +203,7 @@ TEST_P(WholeHud, ItsButtonsOpenTheirWindows) {
     tap("btn_yuyin");
     opens("btn_shishi", "Panel_chat");
     if (!Panels::known("Panel_casting_base")) GTEST_SKIP() << "the forge has a button only where it is part of the build";
-    if (onPhone()) tap("btn_qiehuan");
-    step(0.5);
+    if (onPhone()) press("btn_qiehuan");
     opens("so_1016", "Panel_casting_base");
 }
 
@@ -229,8 +218,7 @@ TEST_P(WholeHud, ATappedBossIsFoughtByTapsOrKeys) {
     Player::until("a pipe is drained", [] { return textOf("txt_count") == "4"; });
 
     tap("btn_mode");
-    tap("pk_listview", 3);
-    step();
+    play("pk_listview", 3);
     EXPECT_EQ(textOf("btn_mode"), "帮会");
 }
 
@@ -238,10 +226,10 @@ TEST_P(WholeHud, ALongPressShowsTheSkillUntilTheFingerLifts) {
     Vec2 slot = shown(onPhone() ? "image1" : "image1_1").worldBox().centre();
     Input::touch(Touch::Began, slot);
     step(1);
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_skill_tips"));
+    EXPECT_TRUE(isOpen("Panel_skill_tips"));
     Input::touch(Touch::Ended, slot);
     step(0.6);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_skill_tips"));
+    EXPECT_FALSE(isOpen("Panel_skill_tips"));
     EXPECT_EQ(MainRole::lastClickSkill, 0);
 }
 

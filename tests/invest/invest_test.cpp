@@ -16,12 +16,10 @@ using InvestTest = ClientTest;
 TEST_F(InvestTest, TheVeteranClaimsTheFirstRechargeAndInvests) {
     enterAsVeteran();
     Player::tapTopButton("首充");
-    tap("btn_get");
-    step();
+    play("btn_get");
     EXPECT_FALSE(activeIsOpen(Activity_First));
     EXPECT_TRUE(shown("img_get"));
-    tap("btn_close");
-    step(1);
+    press("btn_close");
 
     struct Plan { const char *system, *plan, *firstDay; };
     const Plan plans[]{
@@ -36,12 +34,10 @@ TEST_F(InvestTest, TheVeteranClaimsTheFirstRechargeAndInvests) {
         step();
         EXPECT_FALSE(shown("btn_invest")) << plan;
         const double diamonds = net().getDiamond();
-        tap("btn_get", 1);
-        step();
+        play("btn_get", 1);
         EXPECT_EQ(getSubActiveStatus(plan, firstDay), Active_HasGet) << plan;
         EXPECT_GT(net().getDiamond(), diamonds) << plan;
-        tap("btn_close");
-        step(1);
+        press("btn_close");
     }
 }
 
@@ -52,21 +48,15 @@ TEST_F(InvestTest, AFirstPaymentEarnsThePreliminaryGiftAndTheRealOne) {
     step(1);
     EXPECT_FALSE(shown("首充"));
     Player::tapTopButton("首充豪礼");
-    tap("前往充值");
-    step(1);
-    tap("list_2", 1);
-    step(1);
-    tap("btn_close");
-    step(1);
-    tap("领取奖励");
-    step(1);
+    press("前往充值");
+    press("list_2", 1);
+    press("btn_close");
+    press("领取奖励");
     EXPECT_TRUE(shown("img_get"));
-    tap("btn_close");
-    step(1);
+    press("btn_close");
     EXPECT_FALSE(shown("首充豪礼"));
     Player::tapTopButton("首充");
-    tap("领取奖励");
-    step(1);
+    press("领取奖励");
     EXPECT_TRUE(shown("img_get"));
 }
 
@@ -76,9 +66,8 @@ TEST_F(InvestTest, WhoLacksLevelPillsIsLedToAGiftThatHoldsSome) {
     server.run(R"([["set", "net_level", 60]])");
     open("Panel_role_level");
     tap("btn_shengji");
-    ASSERT_TRUE(LayerManager::isPanelOpened("Panel_go_active"));
-    tap("btn_go");
-    step(1);
+    ASSERT_TRUE(isOpen("Panel_go_active"));
+    press("btn_go");
     std::set<std::string> offered;
     for (int place = 1; shown("list_reward", place); ++place)
         offered.insert(MyUtil::getItemIcon(shown("list_reward", place).get("node_item")).getItemID().str());
@@ -94,7 +83,7 @@ TEST_F(InvestTest, ClosingThePreliminaryPageAfterTheSecondVipGiftLeadsToTheRealO
         EXPECT_SENT(C_2011_NULL, {});
         reply(0, {{"vipStatus", List{Active_HasGet, status}}});
         step(1);
-        EXPECT_EQ(LayerManager::isPanelOpened("Panel_firstrecharge"), status == Active_HasGet);
+        EXPECT_EQ(isOpen("Panel_firstrecharge"), status == Active_HasGet);
     }
     EXPECT_SENT(C_17_NULL, {});
 }
@@ -103,7 +92,7 @@ TEST_F(InvestTest, APlanIsStillOpenWhenItsOwnerLogsInLater) {
     enterGame();
     serve();
     for (int day : {7, 15, 8}) {                   // what a login has opened stays open to the next ones
-        server.run("[[\"day\", " + std::to_string(day) + "]]");
+        server.run(R"([["day", %s]])", {day});
         net().sendPbMsg(C_2_IdMsg, {{"strValue", game::selectedId}});
         step(1);
         EXPECT_EQ(ActiveManager::activeIsOpen(Const::Activity_Tzjl), day == 8) << "the relay is sold for two days; " << day;
@@ -131,8 +120,7 @@ TEST_F(InvestTest, TheTraditionalEditionSellsAPlanForMoney) {
     PlatformManager::device().platformId = "tw";
     open("Panel_7ritouzi");
     step(1);
-    tap("btn_invest");
-    step(1);
+    press("btn_invest");
     EXPECT_NOT_SENT(C_1692_NULL);
     EXPECT_TRUE(shown("img_invested"));
 }

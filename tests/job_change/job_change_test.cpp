@@ -26,8 +26,7 @@ TEST_F(JobChange, TheEnvoyLeadsToTheCardsAndTheJobIsChanged) {
     press("btn_zhuanzhi");
     EXPECT_EQ(textOf("txt_need_1"), "5000");
     tap("Panel_9");
-    tap("Panel_9");                                // too soon
-    step(0.6);
+    press("Panel_9");                              // too soon
     Told told;
     tap("Button");
     EXPECT_EQ(told.last(), "您已经是该职业");
@@ -43,8 +42,7 @@ TEST_F(JobChange, TheEnvoyLeadsToTheCardsAndTheJobIsChanged) {
     EXPECT_EQ(entriesWith(server.state()["player"]["list"], "id", "120002002").size(), 1u) << "else there is nothing to fight with";
     EXPECT_EQ(server.state()["pre"]["quickBarList"][1]["strValue"], "120002");
     step(1);
-    tap("重新登录");
-    step(1);
+    press("重新登录");
     EXPECT_FALSE(MAIN_IS_IN_GAME);
 }
 

@@ -284,8 +284,7 @@ TEST_F(LeagueTest, TheEntryPageNamesTheNextPoint) {
         step(0.6);
         EXPECT_EQ(textOf("txt_title_time"), one.shows);
         EXPECT_EQ(textIn(page, "txt_value_time").empty(), one.point >= 35);
-        LayerManager::close("Panel_liansai_bm");
-        step(0.6);
+        shut("Panel_liansai_bm");
     }
 }
 

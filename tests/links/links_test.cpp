@@ -57,10 +57,10 @@ TEST_F(LinksTest, OpenScreens) {
 TEST_F(LinksTest, OnlyMastersFollowLinksToTheirPanels) {
     net().gm = 0;
     MyUtil::clickUrl("open,Panel_gm");
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_gm"));
+    EXPECT_FALSE(isOpen("Panel_gm"));
     net().gm = 1;
     MyUtil::clickUrl("open,Panel_gm");
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_gm"));
+    EXPECT_TRUE(isOpen("Panel_gm"));
     expectError("address refused");
     MyUtil::clickUrl("openurl,file:///etc/passwd");
 }

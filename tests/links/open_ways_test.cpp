@@ -14,15 +14,15 @@
 #include "app/util.h"
 #include "core/json.h"
 #include "practice/rules/tables.h"
-#include "window_test.h"
+#include "client_test.h"
 
-class OpenWaysTest : public WindowTest, public testing::WithParamInterface<int> {
+class OpenWaysTest : public ClientTest, public testing::WithParamInterface<int> {
 protected:
     void become(int level) {
         rich = true;
         enterGame({{"lv", level}});
         serve();
-        arrange("[[\"set\", \"net_level\", " + std::to_string(level) + "]]");
+        arrange(R"([["set", "net_level", %s]])", {level});
         hearFloatingTexts();
     }
 
@@ -81,7 +81,7 @@ INSTANTIATE_TEST_SUITE_P(Levels, OpenWaysTest, testing::Values(20, 60, 120, 200,
 class RecommendationsTest : public OpenWaysTest {};
 
 TEST_P(RecommendationsTest, OpenWhatTheyOffer) {
-    server.run(R"([["gm", "gmday;)" + std::to_string(GetParam()) + R"("]])");
+    server.run(R"([["gm", "gmday;%s"]])", {GetParam()});
     become(200);
     std::set<int> recommended;
     EventProxy events;
@@ -121,7 +121,7 @@ TEST_F(OpenWaysTest, AnOpenedSystemHoldsNobodyOff) {
         if ((row["mode"] == kByLevel || row["mode"] == kByDayAndLevel) && row["cmd"] && !row["activityId"])
             systems[row["par"][row["par"].size()].i()].push_back(row);
     for (const auto& [level, opened] : systems) {
-        server.run(R"([["gm", "gmlv;)" + std::to_string(level) + R"("]])");
+        server.run(R"([["gm", "gmlv;%s"]])", {level});
         step(1);
         for (const Value& system : opened) {
             locked.clear();
@@ -224,7 +224,7 @@ TEST_F(OpenWaysTest, EachWayOfTheFurnaceArrivesWhereItsEssenceIsGot) {
         }
 }
 
-TEST_F(WindowTest, AGateAsksForTheLevelOfThePlaceBeyond) {
+TEST_F(ClientTest, AGateAsksForTheLevelOfThePlaceBeyond) {
     enterGame({{"lv", 20}});
     serve();
     hearFloatingTexts();
@@ -239,7 +239,7 @@ TEST_F(WindowTest, AGateAsksForTheLevelOfThePlaceBeyond) {
     Player::until("the second town", [] { return net().mCurMapId == "m10201"; });
 }
 
-TEST_F(WindowTest, ADoorTakesThePriceThatItNames) {
+TEST_F(ClientTest, ADoorTakesThePriceThatItNames) {
     enterAsVeteran();
     int asked = 0;
     for (const Value& door : GameConfigManager::mapEnters.rows().items())

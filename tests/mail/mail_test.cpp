@@ -108,8 +108,7 @@ TEST_F(MailTest, AFullBagLeavesWhatItCannotTake) {
     const int stones = held("I2600001");
     const double diamonds = net().mGold;
     Player::tapFunctionButton("so_1042");
-    tap("btn_yjtq");
-    step();
+    play("btn_yjtq");
     EXPECT_EQ(net().mGold, diamonds + 570);
     EXPECT_EQ(held("I2600001"), stones);
     EXPECT_EQ(net().mEmailPoint, 1);
@@ -137,16 +136,12 @@ TEST_F(MailTest, TheVeteranEmptiesTheMailbox) {
     int stones = held("I2600001");
     double diamonds = net().mGold;
     Player::tapFunctionButton("so_1042");
-    tap("btn_tqfj");
-    step();
-    tap("btn_scyj");
-    step();
-    tap("btn_yjtq");
-    step();
+    play("btn_tqfj");
+    play("btn_scyj");
+    play("btn_yjtq");
     EXPECT_EQ(held("I2600001"), stones + 20);
     EXPECT_EQ(net().mGold, diamonds + 570);
     EXPECT_EQ(net().mEmailPoint, 0);
-    tap("btn_scyd");
-    step();
+    play("btn_scyd");
     EXPECT_EQ(textOf("mail_sender"), "开服七日礼包码") << "the one that was not read";
 }

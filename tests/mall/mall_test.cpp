@@ -12,10 +12,8 @@ TEST_F(MallTest, BuyingLimitedGoodsLowersTheirCount) {
     const Value item = goods["itemId"];
     const double held = int(net().getItemCountAll(item));
     const double diamonds = net().getDiamond();
-    tap("btn_buy", 1);
-    step(1);
-    tap("购买");
-    step(1);
+    press("btn_buy", 1);
+    press("购买");
     EXPECT_EQ(textOf("txt_limit", 1), "今日剩余2次");
     EXPECT_EQ(net().getDiamond(), diamonds - goods["currPrice"].num());
     EXPECT_EQ(int(net().getItemCountAll(item)), held + 1);

@@ -90,10 +90,10 @@ TEST_F(Minimap, OnlyItsOwnRandomTeleportLeavesItOpen) {
     EXPECT_EQ(textOf("btn_suiji"), "随机卷(2)");
     tap("btn_suiji");
     push(S_158_SwitchMapResp, {{"mapId", "m30203"}, {"x", 20}, {"y", 10}});
-    ASSERT_TRUE(LayerManager::isPanelOpened("Panel_minimap"));
+    ASSERT_TRUE(isOpen("Panel_minimap"));
     EXPECT_EQ(picture.get("img_player").position(), pointOf(20, 10));
     push(S_158_SwitchMapResp, {{"mapId", "m30203"}, {"x", 22}, {"y", 10}});
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_minimap"));
+    EXPECT_FALSE(isOpen("Panel_minimap"));
 }
 
 TEST_F(Minimap, TeammatesAreAskedForOnceAndShown) {
@@ -144,11 +144,10 @@ TEST_F(Minimap, AMapWithoutAPictureCanStillBeWalked) {
 
 TEST_F(ClientTest, TheMapOpensFromTheStripAndItsGateLeadsToTheNextMap) {
     enterAsVeteran();
-    tap("box_touch");
-    step(0.5);
+    press("box_touch");
     tap("gate_1010101");
     Player::until("the valley", [] { return net().mCurMapId == "m30203"; }, 60);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_minimap"));
+    EXPECT_FALSE(isOpen("Panel_minimap"));
 }
 
 TEST_F(ClientTest, ThePracticeGameTellsTheMinimapOfMatesAndBosses) {

@@ -10,11 +10,9 @@ TEST_F(Mining, FromTheCityToTheOreInTheBag) {
     awaitOpen("Panel_npcfun");
     tap("btn_into");
     awaitOpen("Panel_kuangchang");
-    tap("btn_level_up");
-    step();
+    play("btn_level_up");
     EXPECT_TRUE(shown("item_2").get("img_light").visible());
-    tap("btn_start");
-    step();
+    play("btn_start");
     EXPECT_FALSE(shown("btn_start"));
     EXPECT_EQ(TaskControl::getDailyTask(Const::TASK_WAKUANG)["status"], Const::TASK_STATE_ACCEPTED);
     int stones = held("I2600001");
@@ -39,8 +37,7 @@ TEST_F(Mining, ATryNeedsALevelToGainADigAndItsItem) {
         EXPECT_NOT_SENT(C_1411_IntIdMsg);
     }
     EXPECT_TRUE(wishToBuy().starts_with("I2207001"));
-    LayerManager::close("Panel_buy_batch");
-    step(0.5);
+    shut("Panel_buy_batch");
     tap("check_buy");
     tap("btn_level_up");
     EXPECT_SENT(C_1411_IntIdMsg, {{"intValue", 1}});

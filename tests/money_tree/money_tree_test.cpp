@@ -1,5 +1,4 @@
 #include "client_test.h"
-#include "core/format.h"
 #include "practice/ways.h"
 
 using MoneyTreeTest = ClientTest;
@@ -8,22 +7,21 @@ TEST_F(MoneyTreeTest, ShakingCostsDiamondsAndAnEntranceClosesTheWindow) {
     enterAsVeteran();
     Player::tapTopButton("摇钱树");
     const double diamonds = net().getDiamond(), money = net().getPlayerValue(Const::attr_money).num();
-    tap("btn_yao2");
-    step(1);
+    press("btn_yao2");
     EXPECT_GT(net().getPlayerValue(Const::attr_money).num(), money + 5'000'000) << "the mall gives as much for 1000 diamonds";
     EXPECT_EQ(net().getDiamond(), diamonds - 1000);
     EXPECT_EQ(textOf("txt_playername3") + textOf("txt_playercost3") + textOf("txt_costnum"), "凌霄1000今日已消耗：1000钻石");
     tap("btn_into_2");
     step(2);
     EXPECT_EQ(net().mCurMapId, "m80702");
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_getmoney_base"));
+    EXPECT_FALSE(isOpen("Panel_getmoney_base"));
 }
 
 TEST_F(MoneyTreeTest, EachGroveAsksForItsPlaceInTheRanking) {
     enterAsVeteran();
     server.hurry(false);
     for (auto [shakes, open] : {std::pair{0, "m80703"}, {100, "m80701"}}) {
-        server.run(formatText(R"([["set", "moneyTree.shakes", %d]])", {shakes}));
+        server.run(R"([["set", "moneyTree.shakes", %d]])", {shakes});
         for (const char* grove : {"m80701", "m80702", "m80703"}) {
             net().enterMap(grove);
             step(1);
@@ -42,5 +40,5 @@ TEST_F(MoneyTreeTest, AloneItHasAFrameAndClosesWithoutARanking) {
     EXPECT_SENT(C_261_NULL, {});
     reply(-1);
     step(1);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_yaoqianshu"));
+    EXPECT_FALSE(isOpen("Panel_yaoqianshu"));
 }

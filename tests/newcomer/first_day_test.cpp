@@ -256,7 +256,7 @@ TEST_F(Newcomer, EachPillIsALevel) {
     server.run(R"([["give", "I7000001,9"]])");
     server.run(R"([["set", "growth.openedAt", "${now}"]])");               // a system has just opened
     for (int count : {1, 1, 1, 1, 1, 5}) {
-        server.run(R"([["do", "use", {"realId": "${items[id='I7000001'].realId}", "count": )" + std::to_string(count) + "}]]");
+        server.run(R"([["do", "use", {"realId": "${items[id='I7000001'].realId}", "count": %s}]])", {count});
         EXPECT_GT(server.state()["player"]["lv"].i(), level) << "he sees what he has used it for";
     }
     Player::pass(90);

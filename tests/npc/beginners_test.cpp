@@ -4,9 +4,9 @@
 #include "app/manager/config/monsters.h"
 #include "engine/inspect.h"
 #include "practice/showcase.h"
-#include "window_test.h"
+#include "client_test.h"
 
-using PeopleInTowns = WindowTest;
+using PeopleInTowns = ClientTest;
 
 TEST_F(PeopleInTowns, EachNpcServesABeginnerOrSaysWhyNot) {
     enterGame();

@@ -44,7 +44,7 @@ TEST_F(NpcDialogs, AnNpcOpensWhatTheServerSaysItOffers) {
     TaskControl::checkNpcTask("N1010101");
     EXPECT_SENT(C_22_IdMsg, {{"strValue", "N1010101"}});
     reply(0, answer);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_npcfun"));     // that was another NPC's
+    EXPECT_FALSE(isOpen("Panel_npcfun"));          // that was another NPC's
 
     TaskControl::checkNpcTask("N1010105", List{"npc", "N1010105", "m30102"});
     EXPECT_SENT(C_22_IdMsg, {{"strValue", "N1010105"}});
@@ -55,7 +55,7 @@ TEST_F(NpcDialogs, AnNpcOpensWhatTheServerSaysItOffers) {
     EXPECT_FALSE(in(4, "btn_into").touchable());
     tap("btn_into", 3);
     EXPECT_SENT(C_157_Str2Msg, {{"strValue", "m30103"}, {"strValue2", "m30204"}});
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_npcfun"));
+    EXPECT_FALSE(isOpen("Panel_npcfun"));
 }
 
 TEST_F(NpcDialogs, ABossIsReachedByTheFlightOfItsSpot) {
@@ -99,7 +99,7 @@ TEST_F(NpcDialogs, TheVipConditionTurnsGreenAndDeathEndsTheTalk) {
         Node dialog = open("Panel_npcfun_vip", {{"par2", "N5010101"}}).widget;
         EXPECT_TRUE(dialog.get<RichText>("txt_condition").markup().find(figures) != std::string::npos);
         net().dispatchEvent(EVENT_SELF_DEAD);
-        EXPECT_FALSE(LayerManager::isPanelOpened("Panel_npcfun_vip"));
+        EXPECT_FALSE(isOpen("Panel_npcfun_vip"));
         step(1);
     }
 }
@@ -109,11 +109,10 @@ TEST_F(NpcDialogs, TheyWaitUntilThePlayerHasClosedHisWindows) {
     open("Panel_bag");
     TaskControl::checkNpcTask("N3020301");
     step(1);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_maintask"));
+    EXPECT_FALSE(isOpen("Panel_maintask"));
     TaskControl::checkNpcTask("N3020301");         // he tapped twice
-    LayerManager::close("Panel_bag");
-    step(1);
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_maintask"));
+    shut("Panel_bag");
+    EXPECT_TRUE(isOpen("Panel_maintask"));
     TaskControl::removeTaskById("T10101001");
     LayerManager::close("Panel_maintask");
     takeSent(C_22_IdMsg);
@@ -131,7 +130,7 @@ TEST_F(NpcDialogs, OnAWayOfHisChoiceTheyWaitForWindowsThatCameSince) {
         MainRole::stopAutoMove();
         TaskControl::checkNpcTask("N3020301", way);
         step(0.2);
-        EXPECT_EQ(LayerManager::isPanelOpened("Panel_maintask"), beganInWindow);
+        EXPECT_EQ(isOpen("Panel_maintask"), beganInWindow);
         for (const char* window : {"Panel_maintask", "Panel_bag"}) LayerManager::close(window, true, true);
         step(2);
     }
@@ -143,9 +142,8 @@ TEST_F(NpcDialogs, TheyTalkWhenHisLastStepHasEndedButNotWhenHeIsLedAway) {
         open("Panel_bag");
         TaskControl::checkNpcTask("N3020301");
         NetCC::getGhostByID(MainRole::mId).setNetValue(net_x, MainRole::mX + steps);
-        LayerManager::close("Panel_bag");
-        step(1);
-        EXPECT_EQ(LayerManager::isPanelOpened("Panel_maintask"), steps == 1) << steps;
+        shut("Panel_bag");
+        EXPECT_EQ(isOpen("Panel_maintask"), steps == 1) << steps;
         LayerManager::close("Panel_maintask", true, true);
         step(1);
     }

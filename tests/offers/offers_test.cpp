@@ -35,8 +35,7 @@ TEST_F(OffersTest, AnOfferCountsDownBuysOrClaimsByItsStatus) {
         EXPECT_EQ(bool(takeSent(C_1671_Str2Msg)), each.claims);
         EXPECT_EQ(bool(takeSent(C_3004_Int2IdMsg)), !each.claims);
         reply(-1);
-        LayerManager::close(each.panel);
-        step(1);
+        shut(each.panel);
     }
 }
 
@@ -53,11 +52,9 @@ TEST_F(OffersTest, APaidOfferIsClaimedAndItsActivityCloses) {
     open("Panel_hd_cwxy", "kf_cwxy");
     step();
     EXPECT_EQ(textOf("txt_cost"), "68元");
-    tap("btn_buy");
-    step();
+    play("btn_buy");
     EXPECT_EQ(textOf("txt_cost"), "领取");
-    tap("btn_buy");
-    step();
+    play("btn_buy");
     EXPECT_TRUE(in("Panel_hd_cwxy", "img_get").visible());
     EXPECT_EQ(net().getAllItemCountById({}, "I4204002"), 1);
     EXPECT_FALSE(ActiveManager::activeIsOpen("kf_cwxy"));
@@ -79,8 +76,7 @@ TEST_F(OffersTest, TheLotteryDrawsAndBothLogsGrow) {
     step();
     double before = net().getDiamond();
     tap("btn_start");
-    tap("btn_start");
-    step(1);
+    press("btn_start");
     auto diamondsShown = [] { return in("Panel_hd_gbfl", "Com_top_money").get<Text>("txt_gold").text(); };
     EXPECT_EQ(diamondsShown(), numberText(before - 188)) << "the purse gives away the outcome";
     step(6);
@@ -172,7 +168,6 @@ TEST_F(OffersTest, ALinkShowsNoPictureFromOutsideTheGame) {
     enterGame();
     for (std::string path : {"imgbg/a.jpg", "../a.jpg", "/etc/a.jpg"}) {
         EXPECT_EQ(open("Panel_hd_mrt", path).widget.get<Image>("bg").picture() == path, path == "imgbg/a.jpg") << path;
-        LayerManager::close("Panel_hd_mrt");
-        step(1);
+        shut("Panel_hd_mrt");
     }
 }

@@ -209,7 +209,7 @@ TEST_F(SystemOpening, AnnouncementsFollowEachOtherAndEndWhereTheButtonIs) {
     step(0.3);
     EXPECT_EQ(told(), "+so_1");
     EXPECT_FALSE(icon);
-    EXPECT_FALSE(LayerManager::isPanelOpened("sys_open"));
+    EXPECT_FALSE(isOpen("sys_open"));
     step(0.5);
     tap("img_sysicon");
     EXPECT_EQ(told(), "+so_2") << "without a button nothing flies";
@@ -224,8 +224,7 @@ TEST_F(SystemOpening, AnAnnouncementLeavesAWindowFree) {
     open("Panel_sys_desc");
     step(0.5);
     EXPECT_GE(frame.worldBox().y, View::visible().h - 52);
-    LayerManager::close("Panel_sys_desc");
-    step(0.5);
+    shut("Panel_sys_desc");
     EXPECT_EQ(frame.worldBox().y, alone.y);
     EXPECT_TRUE(frame.get("txt_script").shown());
 }
@@ -235,7 +234,7 @@ TEST_F(SystemOpening, LeavingTheGameEndsTheAnnouncements) {
     rise(2);
     rise(3);
     told();
-    ASSERT_TRUE(LayerManager::isPanelOpened("sys_open"));
+    ASSERT_TRUE(isOpen("sys_open"));
     LayerManager::dispose();
     step(7);
     EXPECT_EQ(told(), "");

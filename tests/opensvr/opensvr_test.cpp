@@ -2,7 +2,6 @@
 #include "app/AppUtil.h"
 #include "app/const/Const.h"
 #include "app/session.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/myutil/items.h"
 #include "app/ui/widgets/Com_listView.h"
@@ -25,7 +24,7 @@ protected:
 TEST_F(OpenServer, AContestsRewardIsClaimedAndItsDotsGo) {
     enter();
     step(1);
-    EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("开服活动")));
+    EXPECT_TRUE(hasDot("开服活动"));
     walkTo("开服活动", "角色竞技");
     EXPECT_EQ(textIn(shown("Panel_content", 1), "txt_con2"), "2");
     EXPECT_TRUE(shown("Panel_btnlist", 1).get("img_red").visible());
@@ -221,8 +220,8 @@ TEST_F(OpenServer, APackForDaysInARowSaysWhenTooFewAreLeft) {
     const auto packs = [this](int day, int daysSoFar, int rechargedToday) {
         shut("Panel_opensvr_base");
         net().serverOpenTime = net().getServerTime() - (day * 24 - 12) * kHour;
-        server.run(formatText(R"([["set", "activity.of.kf_hdlxcz", {"count": %d}], ["set", "attr_todayrecharge_gold", %d]])",
-                              {daysSoFar, rechargedToday}));
+        server.run(R"([["set", "activity.of.kf_hdlxcz", {"count": %d}], ["set", "attr_todayrecharge_gold", %d]])",
+                   {daysSoFar, rechargedToday});
         step(1);
         openPage("chargeout");
         return shown("btn_getgift1").as<Button>().title() + " " + shown("btn_getgift2").as<Button>().title();
@@ -256,8 +255,7 @@ TEST_F(OpenServer, ThePostersLeadToTheirMapsOnlyWhileTheseAreOpen) {
 TEST_F(OpenServer, TheBattlefieldOfItsFirstDaysIsLeftWithTheLastOfThem) {
     enterAsVeteran();
     for (auto [day, map] : {std::pair(6, "m50501"), {8, "m10101"}}) {
-        server.run(
-            formatText(R"([["go", "m50501"], ["set", "player.openSvrTime", "${today - %d * 86400000}"], ["emit", "midnight"]])", {day - 1}));
+        server.run(R"([["go", "m50501"], ["set", "player.openSvrTime", "${today - %d * 86400000}"], ["emit", "midnight"]])", {day - 1});
         step(2);
         EXPECT_EQ(net().mCurMapId, map) << "day " << day;
     }
@@ -275,8 +273,7 @@ TEST_F(OpenServer, BargainingLowersThePriceAndBuyingEndsTheActivity) {
     EXPECT_NE(textOf("txt_price").find("5440"), std::string::npos);
     EXPECT_NE(textOf("txt_nextprice").find("320"), std::string::npos);
     server.run(R"([["set", "attr_todayrecharge_rmb", 0]])");
-    LayerManager::close("Panel_paydown");
-    step(1);
+    shut("Panel_paydown");
     show("Panel_paydown", "kf_czjh");
     EXPECT_NE(textOf("txt_nextprice").find("1000"), std::string::npos) << "the next day";
 

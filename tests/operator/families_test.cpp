@@ -42,8 +42,7 @@ TEST_F(OperatorFamiliesTest, AHostIgnoresAnotherEventsTabsAndKeepsItsChoiceAmong
         EXPECT_NE(tabHasDot(1), each.hearsRed);
         net().dispatchEvent(EVENT_FLPS_UPDATE_ACTIVE);
         EXPECT_EQ(bool(takeSent(C_1352_IdMsg)), each.asksAgain);
-        LayerManager::close(each.host);
-        step(0.6);
+        shut(each.host);
     }
 }
 
@@ -121,8 +120,7 @@ TEST_F(OperatorFamiliesTest, NoSecondDrawStartsAndAnOutcomeOffTheBoardMakesThePa
         EXPECT_FALSE(claimSent());
         EXPECT_EQ(asked(), "a");
         reply(-1);
-        LayerManager::close("Panel_qdhd_base");
-        step(0.6);
+        shut("Panel_qdhd_base");
     }
 }
 
@@ -138,8 +136,7 @@ TEST_F(OperatorFamiliesTest, ADivisorOfZeroGivesZero) {
         openTabs(List{tab("a", each.chrId)});
         sendContent("a", each.chrId, cards("0:0:0"));
         EXPECT_EQ(wordsOf(each.text), each.shows);
-        LayerManager::close("Panel_qdhd_base");
-        step(0.6);
+        shut("Panel_qdhd_base");
     }
 }
 

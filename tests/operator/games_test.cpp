@@ -77,8 +77,7 @@ TEST_F(OperatorGamesTest, AnOutcomeOffTheBoardStartsNothingAndThePageAsksAgain) 
         press(each.button);
         EXPECT_FALSE(claimSent()) << each.chrId;
         EXPECT_EQ(asked(), event) << each.chrId;
-        LayerManager::close("Panel_qdhd_base");
-        step(0.6);
+        shut("Panel_qdhd_base");
     }
 }
 
@@ -172,7 +171,7 @@ TEST_F(OperatorGamesTest, TheEndOfThePokingClosesTheWindowFromAnotherTab) {
     sendContent("a", "38", List{}, {{"desc", "0#" + numberText(net().getServerTime() + 3000) + "^^"}});
     press("list_type", 2);
     step(4);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_qdhd_base"));
+    EXPECT_FALSE(isOpen("Panel_qdhd_base"));
 }
 
 std::string dateIn(int days) {

@@ -62,8 +62,7 @@ TEST_F(OperatorGiftsTest, APrizeThatComesAfterItsWindowHasClosedIsHandedOut) {
     for (auto [args, button] : {std::pair{"35_1;52", "btn_cj_1"}, {"35_1;50", "btn_start"}, {"6005;104", "btn_start"}}) {
         show("Panel_qdhd_base", args);
         shown(button).click();
-        LayerManager::close("Panel_qdhd_base");
-        step(0.6);
+        shut("Panel_qdhd_base");
         EXPECT_FALSE(isPrizeHeld()) << args;
     }
 }
@@ -160,8 +159,7 @@ TEST_F(OperatorGiftsTest, AClosedHuntKeepsItsShowcase) {
 TEST_F(OperatorGiftsTest, WhoNamesNoInviterIsAskedForOne) {
     enter();
     walkToEvent("34_1");
-    tap("确认邀请人");
-    step();
+    play("确认邀请人");
     EXPECT_EQ(told(), "请填写邀请您回来的玩家");
 }
 

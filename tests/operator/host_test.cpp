@@ -20,8 +20,7 @@ TEST_F(OperatorHostTest, TheArgumentNamesTheEventAndTheLastTabOfATemplate) {
         openTabs(List{tab("a", "55"), tab("b", "44"), tab("c", "44"), tab("d", "20")}, each.args);
         EXPECT_SENT(C_1352_IdMsg, {{"strValue", each.event}});
         EXPECT_EQ(shownTab(), each.tab) << each.event;
-        LayerManager::close("Panel_qdhd_base");
-        step(0.6);
+        shut("Panel_qdhd_base");
     }
 }
 

@@ -64,7 +64,7 @@ TEST_F(Palace, TheVeteranEntersWalksToTheNpcAndPaysForTheFivefoldReward) {
     tap("btn_tuichu");
     confirm();
     step(3);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_lord_tab"));
+    EXPECT_FALSE(isOpen("Panel_lord_tab"));
 }
 
 }  // namespace

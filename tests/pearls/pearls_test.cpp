@@ -12,8 +12,7 @@ TEST_F(Pearls, TheSeventhPearlSummonsTheDragonOfTheLowestLevel) {
     Player::tapFunctionButton("so_1013", "龙珠");
     EXPECT_TRUE(shown("img_weijihuo"));
     std::string before = textOf("txt", 1);
-    tap("img_add");
-    step();
+    play("img_add");
     EXPECT_EQ(net().getItemInfo(45, 6)["id"], "LZ3007005");
     EXPECT_NE(textOf("txt", 1), before);
     EXPECT_FALSE(shown("img_weijihuo"));

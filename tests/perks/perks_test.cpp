@@ -105,10 +105,10 @@ TEST_F(Perks, TheLimitedTasksEndWithTheirFinalReward) {
 
     for (int number : {2, 4, 5, 6}) {
         EXPECT_TRUE(shown("img_zjfb"));
-        arrange(R"([["do", "count task", {"id": "TltimeT200)" + std::to_string(number) + R"(", "count": 99, "goal": 99}]])");
+        arrange(R"([["do", "count task", {"id": "TltimeT200%s", "count": 99, "goal": 99}]])", {number});
         press(task(number, "btn_go"));
     }
-    EXPECT_TRUE(hasDot(shown("btn_get")));
+    EXPECT_TRUE(hasDot("btn_get"));
     takeOver();
     tap("btn_get");
     shut("Panel_hd_fbjh");

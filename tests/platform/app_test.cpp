@@ -81,8 +81,7 @@ TEST_F(AppTest, TheLoginFollowsKeysAndTheSizeOfItsWindow) {
     serve();
     startClient();
     step(1);
-    tap("btn_notice");
-    step(0.5);
+    press("btn_notice");
     ASSERT_TRUE(shown("txt_notice"));
     key(Input::kEscape);
     EXPECT_FALSE(shown("txt_notice"));

@@ -103,7 +103,7 @@ TEST_F(Faults, AWindowWithADamagedLayoutStaysClosed) {
     expectError("UI_shezhi_base");
     tap("btn_set");
     step(0.5);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_set"));
+    EXPECT_FALSE(isOpen("Panel_set"));
     EXPECT_EQ(eventNames(), "EVENT_TEXT_TIPS");
     playsOn();
 }

@@ -2,7 +2,6 @@
 #include "app/UserConfig.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "combat/in_fight.h"
-#include "core/format.h"
 #include "edited_tables.h"
 #include "engine/input.h"
 #include "on_the_map.h"
@@ -18,7 +17,7 @@ protected:
     void SetUp() override {}
 
     void goTo(const std::string& place) {
-        server.run(R"([["go", ")" + place + R"("]])");
+        server.run(R"([["go", "%s"]])", {place});
         step(0.5);
         if (MainRole::_autoFight) tap("btn_zidong");
     }
@@ -121,11 +120,11 @@ TEST_F(ByTaps, AHerbIsCollected) {
     enterAsVeteran();
     goTo("m30203");
     const std::string herb = "cj8010102_1";
-    server.run(formatText(R"([["go", "m30203", %d, %d]])", {valueOf(herb, net_x).i() + 3, valueOf(herb, net_y)}));
+    server.run(R"([["go", "m30203", %d, %d]])", {valueOf(herb, net_x).i() + 3, valueOf(herb, net_y)});
     step(0.5);
     if (MainRole::_autoFight) tap("btn_zidong");
     tapFigure(herb);
-    until("the progress", [] { return LayerManager::isPanelOpened("Panel_caijiprogress"); });
+    until("the progress", [] { return isOpen("Panel_caijiprogress"); });
     until("the herb gone", [&] { return valueOf(herb, net_dead) == true; });
 }
 
@@ -162,8 +161,7 @@ TEST_F(ByTaps, WhoFallsToABossComesBack) {
 TEST_F(ByTaps, TheMinimapShowsTheWayWhileItIsWalked) {
     enterAsVeteran();
     Tile start = playerTile();
-    tap("box_touch");
-    step(0.6);
+    press("box_touch");
     Node map = shown("img_map"), marker = shown("img_player");
     Vec2 before = marker.position();
     Input::tap(map.toWorld({map.width() * 0.8f, map.height() * 0.5f}));
@@ -181,7 +179,7 @@ TEST_F(ByTaps, ANewSystemsButtonLandsWithItsDot) {
     constexpr int kLevelOfCards = 170;
     enterGame({{"lv", kLevelOfCards - 1}});
     serve();
-    server.run(formatText(R"([["set", "net_level", %d]])", {kLevelOfCards}));
+    server.run(R"([["set", "net_level", %d]])", {kLevelOfCards});
     auto button = [] { return LayerManager::getMiniSkill()->widget.get("lay_fun").child("so_116"); };
     until("the button", [&] { return bool(button()); }, 60);
     step(0.1);
@@ -202,21 +200,17 @@ TEST_F(ByTaps, StonesLeadFromTheHudToTheForgingTabUntilTheyAreSpent) {
     step(0.5);
     tap("btn_shiqu");
     until("the dot on the switch", [] { return checkIsShowRed(shown("btn_qiehuan")); });
-    tap("btn_qiehuan");
-    step(0.6);
+    press("btn_qiehuan");
     EXPECT_TRUE(checkIsShowRed(shown("so_1016")));
-    tap("so_1016");
-    step(0.6);
+    press("so_1016");
     EXPECT_TRUE(checkIsShowRed(shown("tab_zhuangbei")));
     EXPECT_TRUE(checkIsShowRed(shown("tab_1")));
     for (int stones = 0; stones < 9 && checkIsShowRed(shown("tab_1")); ++stones) {       // what else has fallen meanwhile is spent, too
-        tap("Bbtn_shengjie");
-        step(0.6);
+        press("Bbtn_shengjie");
     }
     EXPECT_FALSE(checkIsShowRed(shown("tab_1")));
     EXPECT_FALSE(checkIsShowRed(shown("tab_zhuangbei")));
-    tap("btn_close");
-    step(0.6);
+    press("btn_close");
     EXPECT_FALSE(checkIsShowRed(shown("so_1016")));
     tap("btn_qiehuan");
     EXPECT_FALSE(checkIsShowRed(shown("btn_qiehuan")));

@@ -4,9 +4,9 @@
 #include "app/ui/widgets/Com_item.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "engine/input.h"
-#include "window_test.h"
+#include "client_test.h"
 
-class ItemDialogs : public WindowTest {
+class ItemDialogs : public ClientTest {
 protected:
     ItemDialogs() {
         standIn({"Panel_shop", "Panel_bag"});

@@ -2,9 +2,9 @@
 #include "app/manager/config/guide.h"
 #include "app/manager/config/shop.h"
 #include "engine/scroll.h"
-#include "window_test.h"
+#include "client_test.h"
 
-class Help : public WindowTest {
+class Help : public ClientTest {
 protected:
     Help() {
         standIn({"Panel_fairy_buy"});

@@ -2,9 +2,9 @@
 #include "app/myutil/labels.h"
 #include "engine/input.h"
 #include "engine/rich_text.h"
-#include "window_test.h"
+#include "client_test.h"
 
-class Information : public WindowTest {
+class Information : public ClientTest {
 protected:
     Information() {
         standIn({"Panel_solo"});
@@ -64,8 +64,7 @@ TEST_F(Information, TheCountDownOfAMapDoesNotLieOnAWindow) {
     open("Panel_bag");
     step(0.5);
     EXPECT_FALSE(count.shown());
-    LayerManager::close("Panel_bag");
-    step(0.5);
+    shut("Panel_bag");
     EXPECT_TRUE(count.shown());
 }
 

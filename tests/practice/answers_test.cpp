@@ -8,7 +8,6 @@
 #include "app/manager/config/activity.h"
 #include "app/util.h"
 #include "core/clock.h"
-#include "core/format.h"
 #include "native/world/ghosts.h"
 #include "practice/ways.h"
 #include "with_items.h"
@@ -22,8 +21,8 @@ protected:
         step(3);  // he picks up what lies about
         hearFloatingTexts();
     }
-    void arrange(std::string_view steps) {
-        server.run(steps);
+    void arrange(std::string_view steps, std::initializer_list<Value> values = {}) {
+        server.run(steps, values);
         step(1);
     }
     static void request(int message, const Value& body = {}) {
@@ -55,7 +54,7 @@ TEST_F(PracticeAnswers, AnEventsMapLetsNobodyInBelowItsLevel) {
         for (const Value& maps : event["mapID"].items())
             for (const std::string& map : util::split(maps.str(), ";")) {
                 if (event["enterlv"].i() <= 1 || map == guildsOwn) continue;
-                arrange(formatText(R"([["set", "net_level", %d]])", {event["enterlv"].i() - 1}));
+                arrange(R"([["set", "net_level", %d]])", {event["enterlv"].i() - 1});
                 request(C_160_IdMsg, {{"strValue", map}});
                 EXPECT_EQ(net().mCurMapId, home) << event["name"].str();
                 if (net().mCurMapId != home) request(C_161_IdMsg);
@@ -68,7 +67,7 @@ TEST_F(PracticeAnswers, WhenAMapsTimeIsUpOneIsLedHomeButNotWhoHasJustComeBack) {
     for (const std::string map :
          {"m80101", "m80711", "m81102", "m81104", "m82501", "m81201", "m81301", "m82201", "m82309", "m83003", "m85901"}) {
         for (const bool stays : {false, true}) {
-            arrange(R"([["go", ")" + map + R"("]])");
+            arrange(R"([["go", "%s"]])", {map});
             step(3);
             EXPECT_EQ(net().mCurMapId, map);
             if (!stays) arrange(R"([["go", "m10101"]])");
@@ -92,8 +91,9 @@ TEST_F(PracticeAnswers, WhoSpendsAnEntryFindsTheBossThere) {
           {C_181_Str2Msg, "m82511"},
           {C_181_Str2Msg, "m81401"}}) {
         const std::string map = door.map;
-        arrange(R"([["for", "one in GameMonsters", [["if", "one.mapId == ')" + map +
-                R"(' && one.quality >= 3", [["set", "fallen[one.id]", "${now + 300000}"]]]]]])");
+        arrange(R"([["for", "one in GameMonsters", [
+                      ["if", "one.mapId == '%s' && one.quality >= 3", [["set", "fallen[one.id]", "${now + 300000}"]]]]]])",
+                {map});
         request(door.message, {{"strValue", map}});
         step(1);
         EXPECT_EQ(net().mCurMapId, map);
@@ -131,18 +131,15 @@ TEST_F(PracticeAnswers, WhatIsOfferedAfterCollectingIsPaidAndGiven) {
     const double diamonds = net().getDiamond();
     const int stones = held("I5290001");
     collect("cj8010104_1", "Panel_prompt_caiji");
-    tap("btn_ok");
-    step(0.5);
+    press("btn_ok");
     const int bought = held("I5290001") - stones;
     EXPECT_GT(bought, 0);
     EXPECT_EQ(net().getDiamond(), diamonds - 50 * bought);
-    tap("确定");
-    step(0.5);
+    press("确定");
 
     collect("cj8010105_1", "Panel_prompt_list");
     const int before = held("I2600001");
-    tap("钻石领取");
-    step(0.5);
+    press("钻石领取");
     EXPECT_EQ(held("I2600001"), before + 50);
     EXPECT_FALSE(isOpen("Panel_prompt_list"));
 }
@@ -253,7 +250,7 @@ TEST_F(PracticeAnswers, AClaimedOfferStaysAwayAndSettingsAndStatesStay) {
     Player::enterAsVeteran();
     for (const char* offer : {"kf_zbtq", "kf_jrbg"}) ASSERT_TRUE(ActiveManager::activeIsOpen(offer)) << offer;
     for (std::string offer : {"kf_zbtq", "kf_jrbg"}) {
-        arrange(R"([["do", "gmreach", [")" + offer + R"(", "package"]]])");
+        arrange(R"([["do", "gmreach", ["%s", "package"]]])", {offer});
         request(C_1671_Str2Msg, {{"strValue", offer}, {"strValue2", "package"}});
     }
     net().sendSaveSetInfo(Const::net_set_auto_zzfl, "1");

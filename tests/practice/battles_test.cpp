@@ -18,13 +18,13 @@ protected:
 
     Value battle(const std::string& name) { return server.state()["battles"][name]; }
     void go(const std::string& map, double seconds) {
-        server.run(R"([["go", ")" + map + R"("]])");
+        server.run(R"([["go", "%s"]])", {map});
         step(seconds);
     }
     // Whoever the battle's rules call for comes, too.
     void fight(const std::string& name, double seconds) {
         go(battle(name)["maps"][1].str(), 0.5);
-        if (!battle(name)["ends"]) server.run(R"([["do", "begin battle", ")" + name + R"("]])");
+        if (!battle(name)["ends"]) server.run(R"([["do", "begin battle", "%s"]])", {name});
         step(seconds);
     }
     // Those in a town leave everybody where he stands.
@@ -112,8 +112,7 @@ TEST_F(Battles, LetTheDeadOutAliveAndGiveNothingToWhoComesAtTheirEnd) {
         if (isInTown(name)) continue;
         fight(name, 3);
         const std::string before = owned();
-        server.run(
-            R"([["set", "battles.)" + name + R"(.ends", "${now + 4000}"], ["set", "net_hp", 0], [354, {"strValue": "${player.id}"}]])");
+        server.run(R"([["set", "battles.%s.ends", "${now + 4000}"], ["set", "net_hp", 0], [354, {"strValue": "${player.id}"}]])", {name});
         step(8);
         EXPECT_EQ(net().mCurMapId, kHome) << name;
         EXPECT_FALSE(MainRole::isDead()) << name;
@@ -172,7 +171,7 @@ TEST_F(Battles, LoseNothingThatAFullBagCantHold) {
         EXPECT_GT(mailed(), before) << name << ": he left";
         if (isInTown(name)) continue;
         before = fightFor(map);
-        server.run(R"([["set", "battles.)" + name + R"(.ends", "${now + 2000}"]])");
+        server.run(R"([["set", "battles.%s.ends", "${now + 2000}"]])", {name});
         step(4);
         EXPECT_GT(mailed(), before) << name << ": it ended";
     }

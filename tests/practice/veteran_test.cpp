@@ -8,7 +8,6 @@
 #include "app/manager/opening/FunManager.h"
 #include "client_test.h"
 #include "core/clock.h"
-#include "core/format.h"
 #include "native/world/ghosts.h"
 
 TEST_F(ClientTest, TheVeteranHasAGuildFriendsAndRoomInTheBag) {
@@ -66,8 +65,9 @@ TEST_F(ClientTest, DaysOfRechargingCountInARowAndArtefactsByTheirLevels) {
     enterAsVeteran();
     auto activity = [this](Key id) { return server.state()["activity"]["of"][id]; };
     auto rechargeOn = [this](int day) {
-        server.run(R"([["day", )" + std::to_string(day) + R"(], ["set", "attr_todayrecharge_gold", 0],
-                       ["do", "count recharge", {"rmb": 10}], ["emit", "recharge", {"goods": {"rmb": 10}}]])");
+        server.run(R"([["day", %s], ["set", "attr_todayrecharge_gold", 0],
+                       ["do", "count recharge", {"rmb": 10}], ["emit", "recharge", {"goods": {"rmb": 10}}]])",
+                   {day});
     };
     for (int day : {8, 10, 11, 12}) rechargeOn(day);
     EXPECT_EQ(activity("kf_jplcdl")["counts"]["jplcdl_6"], 3) << "the ninth day was missed";
@@ -95,7 +95,7 @@ TEST_F(ClientTest, EventsOpenAndCloseAtTheHoursOfTheCalendar) {
     EXPECT_FALSE(ActiveManager::activeIsOpen("hd006") || ActiveManager::activeIsOpen("hd007"));
 
     for (int day : {7, 8}) {
-        server.run(formatText(R"([["day", %d], ["set", "timedEvents.minute", 0]])", {day}));
+        server.run(R"([["day", %d], ["set", "timedEvents.minute", 0]])", {day});
         step(2);
         EXPECT_EQ(ActiveManager::activeIsOpen("hd019"), day == 7) << "only in the first week";
     }
@@ -126,9 +126,9 @@ TEST_F(ClientTest, AWeekAndAMonthBeginAlsoForWhoWasAwayOnTheirFirstDay) {
     Clock::setManual(Clock::now(), kWednesday);
     enterAsVeteran();
     auto isBoughtAgain = [this](int daysAway) {
-        server.run(formatText(R"~([["set", "recharge.packs", {"21001": 1, "31001": 1}], ["set", "wheels.lucky.months", [5, 0, 0, 0]],
+        server.run(R"~([["set", "recharge.packs", {"21001": 1, "31001": 1}], ["set", "wheels.lucky.months", [5, 0, 0, 0]],
                                    ["set", "calendar.day", "${today - %d * 86400000}"]])~",
-                              {daysAway}));
+                   {daysAway});
         step(2);
         const Value packs = server.state()["recharge"]["packs"];
         return std::pair(!packs["21001"], !packs["31001"] && server.state()["wheels"]["lucky"]["months"][1] == 0);

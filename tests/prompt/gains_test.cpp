@@ -70,7 +70,7 @@ TEST_F(Gains, OfADrawAreToldWhenItHasEnded) {
 TEST_F(Gains, OfPowerAndAttributesOpenTheirPanel) {
     auto opens = [&](std::initializer_list<std::tuple<int, int, int>> values) {
         change(values);
-        bool open = LayerManager::isPanelOpened("Panel_attr");
+        bool open = isOpen("Panel_attr");
         LayerManager::close("Panel_attr");
         step(0);
         return open;
@@ -130,7 +130,7 @@ TEST_F(Gains, AttackersAreAnsweredOrListed) {
     EXPECT_EQ(net().mAttackMode, ATTACK_MODE_GOODBAD);
     EXPECT_EQ(told(), "攻击模式已切换为善恶");
     attack();
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_attack_self"));
+    EXPECT_TRUE(isOpen("Panel_attack_self"));
 }
 
 TEST_F(Gains, TheFreeLevelUsesItselfAfterAMinute) {

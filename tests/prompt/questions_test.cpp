@@ -1,11 +1,11 @@
 // Questions to the player: one after the other, silenced, counting down, answered with a number.
 #include "app/const/Const.h"
 #include "app/manager/prompts/PromptManager.h"
-#include "window_test.h"
+#include "client_test.h"
 
 using PromptManager::showPrompt;
 
-class Questions : public WindowTest {
+class Questions : public ClientTest {
 protected:
     Questions() { enterGame(); }
     std::function<void()> note(const char* what) {

@@ -1,7 +1,7 @@
 // Rewards, offers and items that open a window of their own.
-#include "window_test.h"
+#include "client_test.h"
 
-class Rewards : public WindowTest {
+class Rewards : public ClientTest {
 protected:
     Rewards() {
         standIn({"Panel_buy_batch"});

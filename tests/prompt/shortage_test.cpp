@@ -19,7 +19,7 @@ protected:
         GameConfigManager::gameShop.drop();
     }
     static bool opened(const char* panel) {        // and closes it
-        bool open = LayerManager::isPanelOpened(panel);
+        bool open = isOpen(panel);
         LayerManager::close(panel);
         step(0);
         return open;

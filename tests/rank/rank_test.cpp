@@ -23,8 +23,7 @@ TEST_F(Rankings, APageTurnShowsItsFirstPlayer) {
 TEST_F(Rankings, TheVeteranLeafsThroughAndLooksAtAPlayer) {
     enterAsVeteran();
     tap("btn_rank");
-    tap("btn_right");
-    step(1);
+    press("btn_right");
     EXPECT_EQ(textOf("txt_page"), "2/2");
     EXPECT_EQ(textOf("txt_banghui"), "3");
     Vec2 middle = shown("list_people").worldBox().centre();
@@ -33,8 +32,7 @@ TEST_F(Rankings, TheVeteranLeafsThroughAndLooksAtAPlayer) {
     EXPECT_EQ(textOf("txt_page"), "1/2");
 
     Node figure = shown("node_equip").children().front();
-    tap("item_modal", 2);
-    step(0.5);
+    press("item_modal", 2);
     EXPECT_FALSE(figure);
     EXPECT_EQ(shown("img_job").as<Image>().picture(), "job_hs.png");
 }
@@ -61,7 +59,6 @@ TEST_F(Rankings, ThePlayerStandsByWhatHeHasReached) {
     open("Panel_rank", {{"tab", kWings}});
     step(1);
     EXPECT_EQ(textOf("txt_banghui"), std::to_string(kPlace));
-    tap("btn_right");
-    step(1);
+    press("btn_right");
     EXPECT_EQ(textOf("txt_lv", kPlace), "雷鹏之羽");
 }

@@ -9,13 +9,13 @@
 #include "app/ui/widgets/Com_listView.h"
 #include "engine/codes.h"
 #include "engine/files.h"
-#include "window_test.h"
+#include "client_test.h"
 
 using namespace Const;
 
 namespace {
 
-class RechargeHubTest : public WindowTest {
+class RechargeHubTest : public ClientTest {
 protected:
     static double own(int attribute) { return net().getPlayerValue(attribute).num(); }
     static std::string shownPage() { return pageIn("Panel_hd_sclb_base"); }
@@ -109,8 +109,7 @@ TEST_F(RechargeHubTest, TheOpenerNamesATabAndAWindowToGoBackTo) {
     for (const auto& [args, expected] : cases) {
         openHub(args);
         EXPECT_EQ(shownPage(), expected);
-        LayerManager::close("Panel_hd_sclb_base");
-        step(0.5);
+        shut("Panel_hd_sclb_base");
     }
     openHub({{"pre", Record{{"name", "Panel_everydayrecharge"}}}});
     press("btn_close");

@@ -162,10 +162,10 @@ TEST_F(PurchaseTest, ThePlatformThatPaysByCodeShowsItForPricedGoodsOnly) {
     enterGame();
     PlatformManager::device().platformId = "pemtix";
     EXPECT_TRUE(payment(kFreeGoods, kFreePack));
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_quick_recharge"));
+    EXPECT_FALSE(isOpen("Panel_quick_recharge"));
     EXPECT_FALSE(payment(kSixYuan));
     step();
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_quick_recharge"));
+    EXPECT_TRUE(isOpen("Panel_quick_recharge"));
 }
 
 }  // namespace

@@ -26,11 +26,10 @@ TEST_P(StoreReview, HidesTheseAndNoOtherPackageDoes) {
         const Node root = open(window, args).widget;
         step(1);
         for (const char* node : hidden) EXPECT_EQ(root.get(node).shown(), shows) << window << " " << node;
-        LayerManager::close(window);
-        step(1);
+        shut(window);
     }
     LayerManager::open("Panel_hd_sclb_base");
-    EXPECT_EQ(LayerManager::isPanelOpened("Panel_hd_sclb_base"), shows);
+    EXPECT_EQ(isOpen("Panel_hd_sclb_base"), shows);
 }
 
 INSTANTIATE_TEST_SUITE_P(Packages, StoreReview, testing::Bool());

@@ -1,6 +1,5 @@
 // The red-packet window: its feeds, recycling, and the day's boss.
 #include "app/manager/config/monsters.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/checks.h"
 #include "cross_test.h"
 
@@ -31,7 +30,7 @@ TEST_F(RedPacket, APieceIsRecycledLoggedAndSummonsTheBoss) {
     press("btn_hongbao");
     step(0.5);
     ASSERT_TRUE(shown("item_list"));               // it opens where something can be handed in
-    EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("img_tab_1")));
+    EXPECT_TRUE(hasDot("img_tab_1"));
     const std::string piece = textOf("txt_name", 1);
     const int held = net().getItemCountById({}, "E3005016");
     press("btn", 1);

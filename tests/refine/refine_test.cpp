@@ -18,13 +18,11 @@ TEST_F(Refine, EnchantingIsActivatedRaisesAPlaceAndEarnsItsSets) {
     enterAsVeteran();
     open("Panel_casting_base", {{"tab", 6}});
     EXPECT_FALSE(shown("btn_up"));
-    tap("btn_jh");
-    step();
+    play("btn_jh");
     EXPECT_EQ(textOf("txt_suit_title", 1), "附魔1阶5件套");
     EXPECT_EQ(textOf("txt_suit_title", 2), "附魔10件套");
     int before = held("I2609001");
-    tap("btn_up");
-    step();
+    play("btn_up");
     EXPECT_EQ(net().getEquipFumoLevel(19), 1);
     EXPECT_EQ(held("I2609001"), before - 20);
     EXPECT_EQ(textOf("txt_lv_now"), "当前1阶");
@@ -46,15 +44,12 @@ TEST_F(Refine, TheDemonSlayerSetRisesOnlyWhereAPieceIsWorn) {
     enterAsVeteran();
     EXPECT_TRUE(GuideManager::checkJingLianTuMo());
     open("Panel_jinglian_tumo");
-    tap("btn_jh");
-    step();
-    tap("btn_up");
-    step();
+    play("btn_jh");
+    play("btn_up");
     EXPECT_EQ(textOf("txt_lv_now"), "当前1级");
     EXPECT_EQ(textOf("txt_suit_title_12"), "总等级30级(1/30)");
     net().getBagItemInfo(0).remove(19);
-    tap("btn_up");
-    step();
+    play("btn_up");
     EXPECT_EQ(net().getTmJingLianByPlace(0), 1);
 }
 
@@ -104,8 +99,7 @@ TEST_F(Refine, AFullBarBreaksThroughAndHonourPicksOutlastTheSlot) {
     net().setRingJingLianInfo(0, 5, 100);
     int stones = held("I2604003");
     open("Panel_jinglian_ring");
-    tap("btn_up");
-    step();
+    play("btn_up");
     EXPECT_EQ(levelOfRing(0), 6);
     EXPECT_EQ(held("I2604003"), stones - 1);
     shut("Panel_jinglian_ring");
@@ -113,8 +107,7 @@ TEST_F(Refine, AFullBarBreaksThroughAndHonourPicksOutlastTheSlot) {
     open("Panel_jinglian_rongyu");
     tap("txt_lv_5");
     tap("img_item_0");
-    tap("btn_up");
-    step();
+    play("btn_up");
     EXPECT_EQ(net().getRyJingLianByPlace(0)["level"], 7);
     EXPECT_EQ(held("RY3000001"), 0);
 }

@@ -15,7 +15,7 @@ protected:
 
     void openWheelAfter(const char* drawn) {
         enter(R"([["set", "attr_shenqi_state", 1]])");
-        arrange(formatText(R"([["set", "role.drawn", %s]])", {drawn}));
+        arrange(R"([["set", "role.drawn", %s]])", {drawn});
         show("Panel_shenqi_zhuanpan");
     }
 
@@ -50,8 +50,7 @@ TEST_F(ArtefactTest, ALevelThatComesAfterClosingIsKept) {
     silence();
     tap("btn_up");
     EXPECT_SENT(C_350_IntIdMsg, {{"intValue", 16}});
-    LayerManager::close("Panel_role");
-    step(0.5);
+    shut("Panel_role");
     reply(0, {{"intValue", 16}, {"intValue2", 7}});
     EXPECT_EQ(net().getShenQiLevelByIndex(1), 7);
 }
@@ -112,8 +111,7 @@ TEST_F(ArtefactTest, APrizeArrivesThoughTheWheelClosedBeforeTheReply) {
     EXPECT_EQ(greyPrizes(), 3);
     int shards = held("I5300001");
     shown("btn_start").click();
-    LayerManager::close("Panel_shenqi_zhuanpan");
-    step(1);
+    shut("Panel_shenqi_zhuanpan");
     EXPECT_GT(held("I5300001"), shards);
     EXPECT_EQ(playerValue(attr_shenqi_state), 1);
 }

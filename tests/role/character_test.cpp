@@ -15,8 +15,7 @@ TEST_F(RoleTest, AClosedSystemRefusesItsTabAndTheArtefactsCloseTheWindow) {
     tap("器灵");
     EXPECT_EQ(told(), "器灵将在120级开启");
     EXPECT_TRUE(isOpen("Panel_role_player"));
-    LayerManager::close("Panel_role");
-    step(0.5);
+    shut("Panel_role");
     LayerManager::open("Panel_role", "8_2");
     step(0.5);
     EXPECT_FALSE(isOpen("Panel_role"));
@@ -203,10 +202,10 @@ TEST_F(RoleTest, TheTransformationIsActivatedAndBreaksThroughAfterTenStars) {
     for (int level = 1; level < 10; ++level) press("升级");
     EXPECT_LT(held("I6100001"), stones);
     EXPECT_HAS(markupOf("list_next"), "(突破可激活)");
-    EXPECT_FALSE(RedNodeManager::checkIsShowRed(shown("btn_2")));
+    EXPECT_FALSE(hasDot("btn_2"));
     press("突破");
     EXPECT_EQ(textOf("txt_font"), "二阶");
-    EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("btn_2")));
+    EXPECT_TRUE(hasDot("btn_2"));
     int pairs = 0;                                 // the unlocked one and the next two
     for (const Node& cell : Com_listView(shown("list_all").id()).getItems()) pairs += cell.get("node_skin2").visible();
     EXPECT_EQ(pairs, 3);

@@ -1,14 +1,13 @@
 // The character window against the practice game, as the veteran.
 #pragma once
 #include "app/const/Const.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/costs.h"
 #include "app/ui/widgets/Com_item.h"
 #include "app/myutil/items.h"
 #include "core/format.h"
-#include "window_test.h"
+#include "client_test.h"
 
-class RoleTest : public WindowTest {
+class RoleTest : public ClientTest {
 protected:
     ~RoleTest() override { net().removeEventListener(listener_); }
 

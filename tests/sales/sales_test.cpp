@@ -5,7 +5,6 @@
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/recharge.h"
 #include "core/clock.h"
-#include "core/format.h"
 #include "core/json.h"
 #include "event_window_test.h"
 
@@ -45,7 +44,7 @@ TEST_F(Sales, TheDailySupremeGiftIsSoldAgainTheNextDay) {
     constexpr int kClaimed = 1, kBought = 2;       // what was not claimed comes by mail
     ActiveManager::showActive(Activity_zzlb, false);
     for (int stage : {kClaimed, kBought}) {
-        server.run(formatText(R"([["set", "sales.stages.kf_zzhl", %d], ["set", "mail.box", []]])", {stage}));
+        server.run(R"([["set", "sales.stages.kf_zzhl", %d], ["set", "mail.box", []]])", {stage});
         show("Panel_hd_zzlb");
         if (stage == kClaimed) EXPECT_FALSE(shown("txt_cost"));
         shut("Panel_hd_zzlb");

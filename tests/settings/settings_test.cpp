@@ -17,7 +17,7 @@ protected:
     static std::string openPages() {
         std::string names;
         for (const char* page : {"zhandou", "shiqu", "xitong", "xianshi", "hotkey", "shengwu"})
-            if (LayerManager::isPanelOpened(std::string("Panel_set_") + page)) names += (names.empty() ? "" : " ") + std::string(page);
+            if (isOpen(std::string("Panel_set_") + page)) names += (names.empty() ? "" : " ") + std::string(page);
         return names;
     }
     static Value saved(std::string_view key) {     // what the next login finds
@@ -33,13 +33,11 @@ protected:
 TEST_F(SettingsTest, OnePageShowsAtATime) {
     open("Panel_set");
     EXPECT_EQ(openPages(), "zhandou");
-    tap("btn_tab_4");
-    step();
+    play("btn_tab_4");
     EXPECT_EQ(openPages(), "xianshi");
     openTab(1);
     EXPECT_EQ(openPages(), "xianshi") << "the window is open already";
-    tap("btn_close");
-    step();
+    play("btn_close");
     EXPECT_EQ(openPages(), "");
     openTab(2);
     EXPECT_EQ(openPages(), "shiqu");
@@ -81,8 +79,7 @@ TEST_F(SettingsTest, FightSettings) {
     EXPECT_FALSE(shown("btn_quantuguaji").as<CheckBox>().selected());
     EXPECT_EQ(UserConfig::getConf("AllMapFight"), 0);
 
-    tap("btn_tab_2");
-    step();
+    play("btn_tab_2");
     EXPECT_EQ(saved("AutoDrugHp"), 100) << "leaving the page saves";
     EXPECT_EQ(saved("AutoUseCard"), 1700);
 }

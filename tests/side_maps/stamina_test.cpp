@@ -54,7 +54,6 @@ TEST_F(Stamina, TheOfferGoesWithTheTracker) {
     spend("30000", 0);
     step(0.5);
     ASSERT_NE(promptText(), "");
-    LayerManager::close("Panel_dizangmaptab");
-    step(0.5);
+    shut("Panel_dizangmaptab");
     EXPECT_EQ(promptText(), "");
 }

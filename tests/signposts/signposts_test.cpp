@@ -50,7 +50,7 @@ protected:
     // Each place where it can be seen, until one passes. A part of the HUD is there by itself.
     bool anySightOf(const std::string& panel, const std::function<bool()>& passes) {
         showcase->clear();
-        if (LayerManager::isPanelOpened(panel)) return passes();
+        if (isOpen(panel)) return passes();
         if (sights_.empty()) sights_ = showcase->survey();
         for (const Sight& sight : sights_) {
             if (sight.subject != panel && sight.window != panel) continue;

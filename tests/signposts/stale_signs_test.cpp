@@ -3,7 +3,6 @@
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/commands.h"
 #include "client_test.h"
-#include "core/format.h"
 
 // These pages only show: nothing that can be done there would put their dot and hint out.
 TEST_F(ClientTest, TheMasteriesAndTheCurseWeaponStopCallingOnceTheyAreSeen) {
@@ -39,7 +38,7 @@ TEST_F(ClientTest, TheDotsOfAwakeningAndOfTheTitlesFollowTheirMaterials) {
                          [["if", "item.currentIndexX == 1", [["take", "${item.realId}", "${item.count}"]]]]]])x");
         step(1);
         EXPECT_FALSE(RedNodeManager::checkIsShowRed(dot)) << dot;
-        server.run(formatText(R"([["give", ["%s", 999]]])", {item}));
+        server.run(R"([["give", ["%s", 999]]])", {item});
         step();
         EXPECT_TRUE(RedNodeManager::checkIsShowRed(dot)) << dot;
     }

@@ -140,8 +140,7 @@ TEST_F(SixPaths, ALockedRoomIsJoinedWithItsPassword) {
     }
     step(0.5);
     EXPECT_FALSE(isOpen("Panel_liudaomap_enter"));
-    tap("准备");
-    step();
+    play("准备");
     EXPECT_TRUE(shown("取消准备"));
     step(5);
     EXPECT_EQ(net().mCurMapId, "m61101");
@@ -338,8 +337,7 @@ TEST_F(SixPaths, EachReliveCostsMoreAndLeavesOneFewer) {
         server.run(R"([["do", "gmdie"]])");
         step(1);
         EXPECT_EQ(textOf("txt_count"), left);
-        tap("btn_fuhuodian");
-        step(1);
+        press("btn_fuhuodian");
         EXPECT_FALSE(isOpen("Panel_liudaomap_relive"));
     }
     EXPECT_EQ(net().getDiamond(), diamonds - 10 - 20);
@@ -405,16 +403,17 @@ TEST_F(SixPaths, ItsBossesCastInTurnTheSkillsThatTheirPagesName) {
     enterAsVeteran();
     hearFloatingTexts();
     for (const std::string map : {"m61101", "m61201", "m61301", "m61401", "m61501", "m61601"}) {
-        server.run(R"([["go", ")" + map + R"("]])");
+        server.run(R"([["go", "%s"]])", {map});
         step(2);
         const Value place = GameConfigManager::getGameLiuDaoMapById(map);
         const std::string boss = "sight.monsters[templateId='" + place["monsterId"].str() + "']";
-        server.run(R"([["set", "combat.heldUntil[)" + boss + R"(.id]", "${now + 90000}"], ["set", "net_hp", "${net_maxhp}"], ["set", ")" +
-                   boss + R"(.curHp", "${floor()" + boss + R"(.hp / 3)}"]])");
+        server.run(R"([["set", "combat.heldUntil[%s.id]", "${now + 90000}"], ["set", "net_hp", "${net_maxhp}"],
+                       ["set", "%s.curHp", "${floor(%s.hp / 3)}"]])",
+                   {boss, boss, boss});
         std::string said;
         bool isHelpless = false, isHalved = false;
         for (int second = 0; second < 24; ++second) {
-            server.run(R"([["provoke", "${)" + boss + R"(.id}"]])");
+            server.run(R"([["provoke", "${%s.id}"]])", {boss});
             step(1);
             said += told();
             isHelpless |= server.state()["combat"]["fury"].num() == -1;
@@ -435,7 +434,7 @@ TEST_F(SixPaths, PoisonAndStonesStrikeWhereTheMapTellsOfThem) {
         {"m61501", 14, 0.1, 0.35},                 // stones, on who stands still
     };
     for (const auto& [map, seconds, least, most] : cases) {
-        server.run(R"([["go", ")" + std::string(map) + R"("]])");
+        server.run(R"([["go", "%s"]])", {map});
         step(2);
         server.run(R"([["set", "combat.heldUntil[sight.monsters[1].id]", "${now + 60000}"], ["set", "net_hp", "${net_maxhp}"]])");
         for (int second = 0; second < seconds; ++second) {

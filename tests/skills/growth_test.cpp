@@ -80,11 +80,9 @@ TEST_F(ComboTab, TheVeteranActivatesCompletesAPairAndRaisesAStarCore) {
     enterAsVeteran();
     open("Panel_skill_baseExt", {{"tab", 3}});
     EXPECT_FALSE(in("Panel_skill_lianzhan", "list_now").visible());
-    tap("btn_jihuo");
-    step(0.5);
+    press("btn_jihuo");
     tap("img_item_4");
-    tap("img_item_5");
-    step(0.5);
+    press("img_item_5");
     EXPECT_EQ(net().getSkill(131005)["lv"], 2);
     EXPECT_TRUE(net().chkLianJiSkillSet());
     EXPECT_EQ(net().getQuickIndexById(132000), 11) << "the HUD has its button";
@@ -105,8 +103,7 @@ TEST_F(ComboTab, TheVeteranActivatesCompletesAPairAndRaisesAStarCore) {
     EXPECT_TRUE(says(read("Panel_sys_desc"), "无属性"));
     LayerManager::close("Panel_sys_desc");
     tap("item_5");
-    tap("btn_upgrade");
-    step(0.5);
+    press("btn_upgrade");
     EXPECT_EQ(textOf("txt_core"), "廉贞星 · 一阶入门");
     EXPECT_EQ(net().getAllItemCountById({}, "I7500005"), 39);
     tap("item_6");

@@ -42,7 +42,7 @@ TEST_F(QuickBarPages, SkillsAreDraggedOntoBetweenAndOffTheSlots) {
     tap("tab_1");
     drag(image(3), ground());
     EXPECT_EQ(bar(), "2:130000");
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_skill_tips"));
+    EXPECT_FALSE(isOpen("Panel_skill_tips"));
 }
 
 TEST_F(QuickBarPages, ADragThatTheSystemBreaksOffMovesNothing) {

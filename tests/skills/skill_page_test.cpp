@@ -67,7 +67,7 @@ TEST_F(SkillPage, TheLinkOpensOnTheFirstSkillThatCanRiseWhichIsPaidOnce) {
     EXPECT_TRUE(says(read(shown("ListView_1", 4)), "MAX"));
     EXPECT_TRUE(says(read(in("Panel_skill_upgrade", "Image_next")), "已满级"));
     tap("btn_close");
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_skill_upgrade"));
+    EXPECT_FALSE(isOpen("Panel_skill_upgrade"));
 }
 
 TEST_F(SkillPage, ASecondStageTellsItsGearAndHasNoButtons) {
@@ -98,7 +98,7 @@ TEST_F(SkillPage, ItsHotKeyTakesTheWindowAlong) {
     Input::key(Input::keyCode('J'), true);
     Input::key(Input::keyCode('J'), false);
     step();
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_skill_baseExt"));
+    EXPECT_FALSE(isOpen("Panel_skill_baseExt"));
 }
 
 // A new skill ----------------------------------------------------------------------------------------------------
@@ -127,9 +127,8 @@ TEST_F(SkillPage, ANewSkillTakesItsSlot) {
         setBar(one.before);
         greet(one.gained);
         EXPECT_EQ(bar(), one.after);
-        tap("Panel_1");
-        step(0.5);
-        EXPECT_FALSE(LayerManager::isPanelOpened("Panel_skill_open"));
+        press("Panel_1");
+        EXPECT_FALSE(isOpen("Panel_skill_open"));
     }
 }
 
@@ -141,11 +140,9 @@ TEST_F(SkillPage, ANewSkillWaitsUnseenWhileAPetIsGreeted) {
         if (!skillFirst) greet(100005);
         step(0.5);
         EXPECT_FALSE(LayerManager::isPanelVisible("Panel_skill_open"));
-        tap("btn_ok");
-        step(0.5);
+        press("btn_ok");
         EXPECT_TRUE(LayerManager::isPanelVisible("Panel_skill_open"));
-        tap("Panel_1");
-        step(0.5);
+        press("Panel_1");
     }
 }
 
@@ -158,8 +155,7 @@ TEST_F(SkillPage, NewSkillsWaitTheirTurnAndOnThePcBeginAtSlotZero) {
     EXPECT_EQ(bar(), "0:100005");
     EXPECT_SENT(C_323_QuickBarMoveControlerResp, {{"list", List{Record{{"intValue", 2}, {"intValue2", 0}, {"strValue", "100005001"}}}}});
     listen(EVENT_QUICK_CHANGE);
-    tap("Panel_1");
-    step(0.5);
+    press("Panel_1");
     EXPECT_EQ(bar(), "0:100005 1:130000");
     ASSERT_EQ(events.size(), 1u);
     EXPECT_EQ(events[0]["index"], 0);
@@ -177,15 +173,13 @@ TEST_F(SkillPage, TheVeteranLearnsRaisesAndArranges) {
     EXPECT_TRUE(hudShows(100002, LayerManager::getMiniSkill()->widget.get("image1")));
     Player::tapFunctionButton("so_1013");
     tap("ListView_1", 11);
-    tap("学习");
-    step(0.5);
+    press("学习");
     tap("Panel_1");
     EXPECT_TRUE(scene::root().has("flying_skill"));
     step(0.5);
     EXPECT_FALSE(scene::root().has("flying_skill"));
     EXPECT_TRUE(hudShows(130000));
-    tap("升级");
-    step(0.5);
+    press("升级");
     EXPECT_EQ(net().getSkill(130000)["lv"], 2);
     EXPECT_EQ(net().getAllItemCountById({}, "I4004001"), books - 3);
 
@@ -193,12 +187,10 @@ TEST_F(SkillPage, TheVeteranLearnsRaisesAndArranges) {
     step();
     EXPECT_TRUE(says(read("Panel_skill_tips"), "下一级：Lv.3"));
     tap("键位设置");
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_skill_tips"));
+    EXPECT_FALSE(isOpen("Panel_skill_tips"));
     tap("默认设置");
-    tap("btn_close");
-    step(0.5);
-    tap("btn_close");
-    step(0.5);
+    press("btn_close");
+    press("btn_close");
     EXPECT_TRUE(says(bar(), "0:130000 1:100005 2:100002 3:100015 4:100035 5:100025"));
     EXPECT_TRUE(hudShows(130000, LayerManager::getMiniSkill()->widget.get("image1")));
     EXPECT_TRUE(says(toJson(server.state()["pre"]["quickBarList"]), "\"100035\""));
@@ -217,11 +209,9 @@ TEST_F(SkillPage, ASkillThatIsNotLearntLeadsToWhereItIsHad) {
         Value entries = SkillList::getData();
         for (int place = 1; place <= std::ssize(entries); ++place)
             if (entries[place]["id"] == prefix) tap("ListView_1", place);
-        tap("获取途径");
-        step(0.5);
-        EXPECT_TRUE(LayerManager::isPanelOpened(source)) << source;
-        tap("btn_close");
-        step(0.5);
+        press("获取途径");
+        EXPECT_TRUE(isOpen(source)) << source;
+        press("btn_close");
         EXPECT_TRUE(shown("获取途径")) << "back from " << source;
     }
 }

@@ -8,7 +8,7 @@ TEST_F(SkillTips, ATapOnTheTipClosesItToo) {
     enter();
     open("Panel_skill_tips", {{"skill_id", 100005}});
     tap("item_info");
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_skill_tips"));
+    EXPECT_FALSE(isOpen("Panel_skill_tips"));
 }
 
 TEST_F(SkillTips, EachKindHasItsRows) {
@@ -51,7 +51,7 @@ TEST_F(SkillTips, EachKindHasItsRows) {
         for (const char* part : one.told) EXPECT_TRUE(says(text, part));
         EXPECT_FALSE(says(text, one.untold)) << text;
         drag(shown("item_info"), shown("item_info"));
-        EXPECT_FALSE(LayerManager::isPanelOpened("Panel_skill_tips"));
+        EXPECT_FALSE(isOpen("Panel_skill_tips"));
     }
 }
 
@@ -73,8 +73,7 @@ TEST_F(SkillEditor, SavesTheLookIntoEveryLevel) {
         EXPECT_TRUE(sameBody(row["selfEffect"][2], List{1, 405007, 0}));
         EXPECT_EQ(row["hitEffect"][1][2], 405007);
     }
-    tap("btn_close");
-    step(0.5);
+    press("btn_close");
     open("Panel_skill_edit");
     EXPECT_EQ(textOf("img_self2"), "1,405007,0");
     GameConfigManager::gameSkills.load();

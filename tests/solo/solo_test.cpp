@@ -19,7 +19,7 @@ TEST_F(Solo, AnNpcNamesWhatIsMissingAndAsksNothing) {
         LayerManager::open("Panel_solomap", {{"par2", npc}});
         step(1);
         EXPECT_EQ(told.last(), text);
-        EXPECT_FALSE(LayerManager::isPanelOpened("Panel_solomap"));
+        EXPECT_FALSE(isOpen("Panel_solomap"));
         EXPECT_NOT_SENT(C_194_IntIdMsg);
     }
 }
@@ -85,10 +85,8 @@ TEST_F(Solo, TheHonourMapHasItsSecondBossOnceHonourIsTransformed) {
 
 TEST_F(Solo, TheVeteranEntersTheSoulBossMapIsInspiredAndLeaves) {
     enterAsVeteran();
-    tap("btn_boss");
-    step(1);
-    tap("元素BOSS");
-    step(1);
+    press("btn_boss");
+    press("元素BOSS");
     tap("map_1");
     Player::until("the NPC's list", [] { return bool(shown("btn_into")); });
     step(1);
@@ -97,8 +95,7 @@ TEST_F(Solo, TheVeteranEntersTheSoulBossMapIsInspiredAndLeaves) {
     ASSERT_EQ(net().mCurMapId, "m81645");
     EXPECT_EQ(textOf("txt_left_time").substr(0, 6), "00:29:");
     double diamonds = net().getDiamond();
-    tap("btn_guwu");
-    step(1);
+    press("btn_guwu");
     EXPECT_EQ(net().getDiamond(), diamonds - 100);
     EXPECT_EQ(textOf("txt_buff_now_value"), "110%");
     tap("btn_tuichu");
@@ -106,7 +103,7 @@ TEST_F(Solo, TheVeteranEntersTheSoulBossMapIsInspiredAndLeaves) {
     confirm();
     step(3);
     EXPECT_EQ(net().mCurMapId, "m10101");
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_solomapsh_track"));
+    EXPECT_FALSE(isOpen("Panel_solomapsh_track"));
 }
 
 TEST_F(Solo, WhoIsTakenOutOfTheMapIsNoLongerAskedWhetherToLeave) {
@@ -114,10 +111,10 @@ TEST_F(Solo, WhoIsTakenOutOfTheMapIsNoLongerAskedWhetherToLeave) {
     server.run(R"([["go", "m81645"]])");
     step(1);
     tap("btn_tuichu");
-    ASSERT_TRUE(LayerManager::isPanelOpened("Panel_prompt"));
+    ASSERT_TRUE(isOpen("Panel_prompt"));
     server.run(R"([["go", "m10101"]])");
     step(1);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_prompt"));
+    EXPECT_FALSE(isOpen("Panel_prompt"));
 }
 
 TEST_F(Solo, TheBossForARechargeStandsThereOnlyAfterIt) {
@@ -151,8 +148,7 @@ TEST_F(Solo, TheVeteranPaysForAConstellationAndSeesItsProgress) {
     EXPECT_EQ(net().getDiamond(), diamonds - 200);
     EXPECT_EQ(textOf("txt_percent"), "0/10");
     server.run(R"([["set", "sight.monsters[1].curHp", "${sight.monsters[1].hp * 0.85}"]])");
-    tap("btn_guwu");
-    step(1);
+    press("btn_guwu");
     EXPECT_EQ(textOf("txt_percent"), "1/10");
     EXPECT_TRUE(BuffManager::checkBuffByTemplateId(net().mId, "SoloGuWu_1"));
     EXPECT_EQ(textOf("txt_buff_now_value"), "10%");

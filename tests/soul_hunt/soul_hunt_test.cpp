@@ -1,6 +1,5 @@
 // The two soul hunts: drawing, the slots and the soul bag, and the exchange.
 #include "app/const/Const.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/heros.h"
 #include "app/ui/widgets/Com_item.h"
 #include "app/ui/widgets/Com_listView.h"

@@ -10,25 +10,20 @@ protected:
 
 TEST_F(StrategyTest, ThePlayersCardLeadsToTheRankAndItsReward) {
     enterAsVeteran();
-    tap("btn_tisheng");
-    step(1);
-    tap("攻略");
-    step(1);
+    press("btn_tisheng");
+    press("攻略");
     EXPECT_EQ(textOf("txt_rank"), "3");
     EXPECT_TRUE(RedNodeManager::checkIsShowRed("gl_gl"));
     const int before = net().getItemCountById({}, "I3800009");
-    tap("btn_get_reward");
-    step(1);
+    press("btn_get_reward");
     EXPECT_EQ(title("btn_get_reward"), "已领取");
     EXPECT_EQ(net().getItemCountById({}, "I3800009"), before + 1);
     EXPECT_FALSE(RedNodeManager::checkIsShowRed("gl_gl"));
     const Told told;
-    tap("btn_get_reward");
-    step(1);
+    press("btn_get_reward");
     EXPECT_EQ(told.last(), "奖励已经领取");
 
-    tap("btn_strong");
-    step(1);
+    press("btn_strong");
     EXPECT_FALSE(shown("scroll_gonglue"));
     EXPECT_EQ(textOf("txt_name", 1), "装备强化");
 }
@@ -62,8 +57,8 @@ TEST_F(StrategyTest, AClaimChangesTheClaimedSystemWhateverIsSelectedByThen) {
     tap("list_open", 2);
     reply(0);
     EXPECT_EQ(title("btn_reward"), "领取");
-    EXPECT_FALSE(RedNodeManager::checkIsShowRed(shown("list_open", 1)));
-    EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("list_open", 2)));
+    EXPECT_FALSE(hasDot("list_open", 1));
+    EXPECT_TRUE(hasDot("list_open", 2));
     tap("list_open", 1);
     EXPECT_EQ(title("btn_reward"), "前往");
     EXPECT_FALSE(shown("list_reward"));
@@ -85,7 +80,6 @@ TEST_F(StrategyTest, ASystemToComeTellsWhichTierOrElementLevelOpensIt) {
         open("Panel_gonglue_base", {{"tab", 1}});
         step(1);
         EXPECT_EQ(textOf("txt_condition", 1), text);
-        LayerManager::close("Panel_gonglue_base");
-        step(1);
+        shut("Panel_gonglue_base");
     }
 }

@@ -36,8 +36,7 @@ TEST_F(Sweep, ItNeedsTheBuffAndABossThatTheServerNames) {
     EXPECT_NE(textOf("txt_line", 2).find("铁甲妖将(220级)"), std::string::npos);
     tap("btn_get");
     EXPECT_EQ(told.last(), "请先使用自动扫荡令，激活自动扫荡特权");
-    LayerManager::close("Panel_help");             // which tells where the order comes from
-    step(0.6);
+    shut("Panel_help");                            // which tells where the order comes from
     push(S_392_UpdateBuffResp,
          {{"id", net().mId}, {"buffers", List{Record{{"id", "Player_alphaGo"}, {"buffid", "b"}, {"count", 1}, {"lastTime", -1}}}}});
     tap("btn_get");
@@ -80,8 +79,7 @@ TEST_F(Sweep, OneIsSentAtATimeAndLowersOnlyTheFamilyThatWasSwept) {
     last = sweep;
     reply(0, {{"strValue", "I2300001,2"}});
     step(1);
-    tap("btn_ok");
-    step(1);
+    press("btn_ok");
     EXPECT_EQ(textOf("txt_line", 3), "归属次数：<font color='#00FF00'>3/3</font>");
 
     tap("btn_get");
@@ -113,9 +111,8 @@ TEST_F(Sweep, ItsItemOpensThePageWhereTheVeteranSweepsMaterialBosses) {
     enterAsVeteran();
     CmdManager::useItem("I5600041");
     step(1);
-    ASSERT_TRUE(LayerManager::isPanelOpened("Panel_hangup_base"));
-    tap("list_title", 2);
-    step(1);
+    ASSERT_TRUE(isOpen("Panel_hangup_base"));
+    press("list_title", 2);
     EXPECT_NE(textOf("txt_line", 2).find("吞宝貔貅(550级)"), std::string::npos) << "the strongest up to his own level";
     auto held = [this] {
         double all = 0;
@@ -123,9 +120,8 @@ TEST_F(Sweep, ItsItemOpensThePageWhereTheVeteranSweepsMaterialBosses) {
         return all;
     };
     const double before = held();
-    tap("btn_get");
-    step(1);
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_saodang_reward"));
+    press("btn_get");
+    EXPECT_TRUE(isOpen("Panel_saodang_reward"));
     EXPECT_EQ(held(), before + 18) << "three kills, paid for, so double";
 }
 
@@ -139,17 +135,13 @@ TEST_F(Sweep, EachPreviewBossBelongsToItsFamily) {
 
 TEST_F(Sweep, AFamilyLosesItsDotWithItsLastKillAndANewDayAsksAgain) {
     enterWithBuff();
-    tap("btn_autoHangup");
-    step(1);
+    press("btn_autoHangup");
     EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("tab_2")));
-    tap("tab_2");
-    step(1);
+    press("tab_2");
     auto hasDot = [](int family) { return shown("list_type", family).get("img_red").visible(); };
     EXPECT_TRUE(hasDot(1));
-    tap("btn_get");
-    step(1);
-    tap("btn_ok");
-    step(1);
+    press("btn_get");
+    press("btn_ok");
     EXPECT_FALSE(hasDot(1));
     EXPECT_TRUE(hasDot(2));
 

@@ -72,7 +72,7 @@ TEST_F(TableTest, ARowIsFoundByEachItemOfAList) {
 TEST_F(TableTest, KeysFindTheirRowAsNumberAndAsText) {
     write("Levels", R"({"1": {"value": 5}, "m1": {"value": 6}})");
     constexpr static Row row{levels}, rowOrAll{levels, orAll};
-    constexpr static Cell value{levels, "value"};
+    constexpr static GameConfigManager::Cell value{levels, "value"};
     EXPECT_EQ(value(1), 5);
     EXPECT_EQ(value("1"), 5);
     EXPECT_EQ(value("m1"), 6);

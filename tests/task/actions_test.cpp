@@ -118,8 +118,7 @@ TEST_F(Tasks, AFightWithABossBeginsWhenThePlayerHasClosedHisWindows) {
         MainRole::doTaskTarget(List{"monster", prey});
         step(1);
         EXPECT_EQ(MainRole::_autoFight, !isBoss);
-        LayerManager::close("Panel_bag");
-        step(1);
+        shut("Panel_bag");
         EXPECT_TRUE(MainRole::_autoFight);
     }
 }

@@ -59,12 +59,12 @@ TEST_F(Tasks, OnlyWhatWasHandedInAsAMainTaskIsRemembered) {
     hold("branch", TASK_STATE_COMPLETE, {{"type", TASK_BRANCH}});
     hold("T10101709", TASK_STATE_COMPLETE);
     push(S_707_FinishTaskResp, {{"id", "branch"}});
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_finishtask"));
+    EXPECT_FALSE(isOpen("Panel_finishtask"));
     push(S_702_FinishTaskResp, {{"id", "T10101709"}});
     EXPECT_TRUE(net().mTasks.empty());
     EXPECT_FALSE(TaskControl::hasFinishTask("branch"));
     EXPECT_TRUE(TaskControl::hasFinishTask("T10101709"));
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_finishtask"));
+    EXPECT_TRUE(isOpen("Panel_finishtask"));
 }
 
 TEST_F(Tasks, FinishedTasksAreFoundByKindAndQuality) {
@@ -86,7 +86,7 @@ TEST_F(Tasks, ACompletedEscortWalksToItsGoalAndOpensItsOwnWindow) {
     progress("t", TASK_STATE_COMPLETE, -1, 0);
     EXPECT_EQ(toJson(MainRole::_taskTarget), R"(["npc","N2030101"])");
     TaskControl::checkNpcTask("N3020401");
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_yabiao_finish"));
+    EXPECT_TRUE(isOpen("Panel_yabiao_finish"));
     EXPECT_NOT_SENT(C_22_IdMsg);
 }
 

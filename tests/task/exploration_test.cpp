@@ -29,12 +29,12 @@ TEST_F(ClientTest, TheExplorationIsTrackedOnItsMapsWhileChestsAreLeft) {
     Node band = shown("lay_band");
     EXPECT_NEAR(band.toWorld({0, band.height()}).y, MapTracker::kPlace.position().y, 1) << "it hangs under the HUD's tabs";
     enter("m10101");
-    EXPECT_FALSE(LayerManager::isPanelOpened(kTracker));
+    EXPECT_FALSE(isOpen(kTracker));
 
     enter("m82703");
     EXPECT_TRUE(shown("前往探索"));
     setLeft(0);
-    EXPECT_FALSE(LayerManager::isPanelOpened(kTracker));
+    EXPECT_FALSE(isOpen(kTracker));
     EXPECT_TRUE(shown("list_task"));
     for (const auto& [key, value] : designed.fields()) row.set(key, value);
 }

@@ -3,13 +3,13 @@
 #include "app/control/task/TaskControl.h"
 #include "app/myutil/commands.h"
 #include "own_bag.h"
-#include "window_test.h"
+#include "client_test.h"
 
 using namespace Const;
 
 namespace {
 
-class NpcTasks : public WindowTest {
+class NpcTasks : public ClientTest {
 protected:
     static void visit(const char* npc, const char* panel) {
         LayerManager::closePanelsByLv(2);
@@ -198,8 +198,7 @@ TEST_F(NpcTasks, RecyclingAsksForGearOfOnesOwnLevel) {
     EXPECT_EQ(server.state()["task"]["recycling"]["level"], 10);   // worn from level 100
     server.run(R"([["give", "E3000010"]])");
     step(1);
-    tap("btn_state_2");
-    step(1);
+    press("btn_state_2");
     EXPECT_EQ(held("I3800008"), 2);
 }
 
@@ -279,7 +278,7 @@ TEST_F(NpcTasks, FifteenItemsCanBePickedAndOneThatIsPutBackIsFreeAgain) {
 TEST_F(NpcTasks, ARewardThatWaitsAtMidnightComesByMail) {
     enterAsVeteran();
     const auto sleep = [this](const std::string& deeds) {
-        server.run("[" + deeds + R"(["set", "mail.box", []], ["emit", "day over"]])");
+        server.run(R"([%s["set", "mail.box", []], ["emit", "day over"]])", {deeds});
         std::string told;
         for (const Value& mail : server.state()["mail"]["box"].items())
             if (mail["items"].size() == 2) told += mail["msg"].str();
@@ -303,8 +302,7 @@ TEST_F(NpcTasks, ADonationTooSmallForARewardCostsNothing) {
     const Value piece = net().getItemById({}, "E3000025");
     for (int times = 0; times < 2; ++times) shown("list_bag", piece["currentIndexY"].i() + 1).click();
     step(0.6);
-    tap("五倍奖励");
-    step(1);
+    press("五倍奖励");
     EXPECT_EQ(net().getDiamond(), diamonds);
     EXPECT_TRUE(net().getItemById({}, "E3000025"));
 }

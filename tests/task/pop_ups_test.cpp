@@ -31,9 +31,9 @@ TEST_F(TaskPopUps, TheGreetingStartsTheFirstTaskByItself) {
     localServerAddress = "127.0.0.1:" + std::to_string(server.port());
     startClient();
     Player::enterGame();
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_welcome"));
-    Player::until("the guide's words", [] { return LayerManager::isPanelOpened("Panel_maintask"); });
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_welcome"));
+    EXPECT_TRUE(isOpen("Panel_welcome"));
+    Player::until("the guide's words", [] { return isOpen("Panel_maintask"); });
+    EXPECT_FALSE(isOpen("Panel_welcome"));
 }
 
 TEST_F(TaskPopUps, ATapThatMeantTheGreetingPressesNothingBehindIt) {
@@ -41,8 +41,8 @@ TEST_F(TaskPopUps, ATapThatMeantTheGreetingPressesNothingBehindIt) {
     open("Panel_bag");
     open("Panel_welcome");
     const Vec2 place = shown("btn_go").worldBox().centre();
-    ASSERT_TRUE(LayerManager::isPanelOpened("Panel_welcome"));
-    Player::until("the end of the greeting", [] { return !LayerManager::isPanelOpened("Panel_welcome"); });
+    ASSERT_TRUE(isOpen("Panel_welcome"));
+    Player::until("the end of the greeting", [] { return !isOpen("Panel_welcome"); });
     int presses = 0;
     const Node button = LayerManager::getPanelByName("Panel_bag")->widget.add(Node::create("late"));
     button.setSize({400, 400}).setAnchor({0.5f, 0.5f}).setPosition(button.parent().toLocal(place)).onClick([&presses] { ++presses; });
@@ -88,14 +88,13 @@ TEST_F(TaskPopUps, TheWaysFollowTheBountyAndTheAttemptsLeft) {
         net().xuanshangInfo = Record{{"bossList", List{}}, {"groupList", groups}};
         open(c.box, record);
         EXPECT_EQ(ways(), c.ways) << c.box << c.bounty;
-        LayerManager::close(c.box);
-        step(0.6);
+        shut(c.box);
     }
     EXPECT_EQ(record["list"][2]["cmd"][3], 4);
 
     open("Panel_task_quick", record);
     TaskControl::removeTaskById("T10101519");
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_task_quick"));
+    EXPECT_FALSE(isOpen("Panel_task_quick"));
 }
 
 TEST_F(TaskPopUps, ALevelTaskWithOnlyAMonsterLeftSendsThePlayerThere) {
@@ -109,7 +108,7 @@ TEST_F(TaskPopUps, ALevelTaskWithOnlyAMonsterLeftSendsThePlayerThere) {
     EXPECT_EQ(ways(), "ab");
     net().is_end_trial = true;
     net().dispatchEvent(EVENT_ITEM_CHANGE, {{"params", Record{}}});
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_task_quick"));
+    EXPECT_FALSE(isOpen("Panel_task_quick"));
     EXPECT_TRUE(MainRole::_taskTarget);
 }
 
@@ -124,9 +123,8 @@ TEST_F(TaskPopUps, ALevelPillThatArrivesBecomesTheWay) {
     fillBagWith(server, net().mLevelUpNeed);
     step(0.6);
     ASSERT_EQ(ways(), "使用等级丹");
-    tap("btn_way");
-    step(0.6);
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_role_level"));
+    press("btn_way");
+    EXPECT_TRUE(isOpen("Panel_role_level"));
 }
 
 TEST_F(TaskPopUps, TheChainLeadsBackToTheSkills) {
@@ -134,12 +132,10 @@ TEST_F(TaskPopUps, TheChainLeadsBackToTheSkills) {
     server.run(R"([["do", "hand out the chain"], ["do", "count task", {"id": "TltimeT1004", "count": 1, "goal": 1}]])");
     open("Panel_xianshi_task", {{"panel", "skill"}});
     step(0.6);
-    tap("btn_get");                                // another one waits, so it opens anew
-    step(0.6);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_skill_baseExt"));
-    tap("btn_close");
-    step(0.6);
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_skill_baseExt"));
+    press("btn_get");                              // another one waits, so it opens anew
+    EXPECT_FALSE(isOpen("Panel_skill_baseExt"));
+    press("btn_close");
+    EXPECT_TRUE(isOpen("Panel_skill_baseExt"));
 }
 
 TEST_F(TaskPopUps, TheChainLeadsToItsMonsters) {
@@ -147,7 +143,7 @@ TEST_F(TaskPopUps, TheChainLeadsToItsMonsters) {
     open("Panel_xianshi_task");
     step(0.6);
     tap("前往");                                     // stone demons
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_xianshi_task"));
+    EXPECT_FALSE(isOpen("Panel_xianshi_task"));
     Player::until("their map", [] { return net().mCurMapId == "m30203"; });
 }
 
@@ -165,20 +161,17 @@ TEST_F(TaskPopUps, TheChainEndsWithItsSixthReward) {
     step(0.3);
     openChain();
     for (bool anotherWaits : {true, true, false}) {
-        tap("btn_get");
-        step(0.6);
-        EXPECT_EQ(LayerManager::isPanelOpened("Panel_xianshi_task"), anotherWaits);
+        press("btn_get");
+        EXPECT_EQ(isOpen("Panel_xianshi_task"), anotherWaits);
     }
     server.run(R"([["do", "count task", {"id": "TltimeT1003", "count": 1, "goal": 1}]])");
     openChain();
-    tap("btn_get");
-    step(0.6);
+    press("btn_get");
     EXPECT_TRUE(FunManager::isOpenById("so_319"));
     int prizes = net().getAllItemCountById({}, "I2903008");
-    tap("btn_get");
-    step(0.6);
+    press("btn_get");
     EXPECT_EQ(net().getAllItemCountById({}, "I2903008"), prizes + 1);
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_xianshi_task"));
+    EXPECT_TRUE(isOpen("Panel_xianshi_task"));
     EXPECT_FALSE(FunManager::isOpenById("so_319"));
     EXPECT_TRUE(TaskControl::getAllTaskByType(TASK_XIANSH, 6).empty());
 }
@@ -190,11 +183,11 @@ TEST_F(TaskPopUps, ALateTapOnTheNextRewardMeetsNothingBehindTheChain) {
     const Vec2 next = shown("前往").worldBox().centre(), cross = shown("btn_close").worldBox().centre();
     tap("btn_get");
     step(2);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_xianshi_task"));
+    EXPECT_FALSE(isOpen("Panel_xianshi_task"));
     for (Vec2 late : {next, cross}) Input::tap(late);
     step(0.2);
     EXPECT_FALSE(MainRole::isAutoMoving);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_czth"));       // an offer on the HUD
+    EXPECT_FALSE(isOpen("Panel_czth"));            // an offer on the HUD
 }
 
 TEST_F(TaskPopUps, TheListOfWaysToGrowHasWhatTheLevelHasReached) {

@@ -17,23 +17,19 @@ protected:
 TEST_F(TeamWindow, WhoIsInvitedNearbyShowsOnTheFirstTabAndOnTheHud) {
     enterAsVeteran();
     tap("btn_zudui");
-    tap("btn_team_create");
-    step(1);
+    press("btn_team_create");
     size_t founders = net().mTeamList.size();
-    tap("邀请入队");
-    step(1);
+    press("邀请入队");
     Value nearby = Com_listView(shown("ListView").id()).getData();
     for (int place = 1; place <= std::ssize(nearby); ++place)
         if (nearby[place]["id"] == "r3") shown("ListView", place).get("btn").click();
     tap("img_tab_1");
     EXPECT_EQ(rows(), founders + 1);
-    tap("btn_close");
-    step(1);
+    press("btn_close");
     EXPECT_EQ(shown("ListView_1", static_cast<int>(founders) + 1).get<Text>("text").text(), net().getRealName("yy_s7.血手"));
 
     tap("btn_zudui");
-    tap("btn_jsdw");
-    step(1);
+    press("btn_jsdw");
     EXPECT_EQ(textOf("btn_tcdw"), "创建队伍");
     EXPECT_FALSE(shown("btn_jsdw"));
 }
@@ -41,8 +37,7 @@ TEST_F(TeamWindow, WhoIsInvitedNearbyShowsOnTheFirstTabAndOnTheHud) {
 TEST_F(TeamWindow, JoiningATeamLeadsToTheFirstTab) {
     enterAsVeteran();
     auto& window = static_cast<PageHost&>(open("Panel_team_base", 3));
-    tap("邀请入队");
-    step(1);
+    press("邀请入队");
     EXPECT_EQ(window.shownTab(), 1);
     EXPECT_EQ(rows(), 2u);
 }

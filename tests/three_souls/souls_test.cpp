@@ -1,5 +1,4 @@
 // The three souls and seven spirits.
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "core/format.h"
 #include "with_items.h"
 
@@ -32,13 +31,13 @@ TEST_F(Souls, AllTenAreRaisedAndResonate) {
     EXPECT_EQ(held("I5290029") + held("I5290030"), pills - 50);
     EXPECT_EQ(textOf("cur_title"), "灵识·一重·英魄·1级");
     EXPECT_TRUE(shown("img_max_desc"));
-    EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("btn_gongming")));
+    EXPECT_TRUE(hasDot("btn_gongming"));
 
     press("btn_gongming");
     press("btn_jihuo");
     EXPECT_EQ(textOf("txt_weijihuo", 1), "已激活");
     EXPECT_EQ(textOf("txt_weijihuo", 2), "未激活");
-    EXPECT_FALSE(RedNodeManager::checkIsShowRed(shown("btn_gongming")));
+    EXPECT_FALSE(hasDot("btn_gongming"));
 }
 
 TEST_F(Souls, TheStarsShowTheLevelWithinItsTen) {

@@ -91,8 +91,7 @@ TEST_F(Calendar, TheKingsCityTellsWhenItOpens) {
         usePlan();
         show("Panel_activity_xyzb_base");
         EXPECT_TRUE(textOf("txt_time").ends_with(c.told)) << textOf("txt_time");
-        LayerManager::close("Panel_activity_xyzb_base");
-        step(0.5);
+        shut("Panel_activity_xyzb_base");
     }
 }
 
@@ -119,8 +118,7 @@ TEST_F(Calendar, WhoHasNoGuildIsShownTheGuildsInPlaceOfTheBonfire) {
     announce("fire");
     net()._setPlayerAtrByOne(Const::net_guild_id, "");
     openCalendar();
-    tap("btn_join");
-    step(1);
+    press("btn_join");
     EXPECT_TRUE(isOpen("Panel_family_base"));
     EXPECT_NOT_SENT(C_3026_IdMsg);
 }

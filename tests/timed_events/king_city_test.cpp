@@ -144,8 +144,7 @@ TEST_F(KingCity, TheStagesOnlyGoForward) {
     step(2.2);
     EXPECT_EQ(figures(), "玉玺归属:听雨阁(帮派) 占领玉玺时间:01:02");
 
-    LayerManager::close("Panel_activity_xyzb_zhuizong");
-    step(0.5);
+    shut("Panel_activity_xyzb_zhuizong");
     enterBattle();
     tell({{"index", 1}});
     EXPECT_EQ(figures(), "城主雕像血量:0/0 我的积分:1");

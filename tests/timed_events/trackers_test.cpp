@@ -22,8 +22,7 @@ TEST_F(EventTrackers, TheCalendarLeadsIntoEachEventAndItsTrackerOutAgain) {
             tap("btn_enter");
         }
         awaitOpen(c.tracker);
-        tap("btn_tuichu");
-        step(1);
+        press("btn_tuichu");
         EXPECT_FALSE(isOpen(c.tracker));
     }
 }
@@ -253,7 +252,7 @@ TEST_F(EventTrackers, EachBattleGivesWhatTheCalendarShowsForIt) {
         for (const Value& prize : row["fbInfoPanelItems"].items()) before.push_back(heldOf(prize));
         serve();
         server.hurry(row["id"] != "hd002");        // there one scores against rivals, who strike only at their own pace
-        server.run(formatText(R"([["go", "%s"]])", {row["mapID"][1]}));
+        server.run(R"([["go", "%s"]])", {row["mapID"][1]});
         step(2);
         MainRole::startAutoFight();
         Player::until(row["name"].str(), [] { return net().mCurMapId == "m10101"; }, kLongest);

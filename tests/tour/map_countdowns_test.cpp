@@ -5,11 +5,11 @@
 #include "app/manager/config/maps.h"
 #include "core/clock.h"
 #include "engine/inspect.h"
-#include "window_test.h"
+#include "client_test.h"
 
 namespace {
 
-class MapCountdowns : public WindowTest {
+class MapCountdowns : public ClientTest {
 protected:
     // What the windows on the map say, without the HUD.
     static std::string words() {
@@ -49,7 +49,7 @@ TEST_F(MapCountdowns, EndInSomething) {
     for (const Value& row : GameConfigManager::gameMaps.rows().items()) {
         const std::string map = row["id"].str();
         if (without.contains(map)) continue;
-        server.run(R"([["go", ")" + map + R"("]])");
+        server.run(R"([["go", "%s"]])", {map});
         step(4);
         news();
         Clock::step(kLongerThanAll);

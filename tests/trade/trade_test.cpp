@@ -97,8 +97,7 @@ TEST_F(TradeTest, TheVeteranTradesWithAFriend) {
     tap("ListView_1", 1);
     tap("交易");
     type("img_zuanshinum_bg2", "200");
-    tap("btn_suoding");
-    step();
+    play("btn_suoding");
     EXPECT_TRUE(shown("lay_01") && shown("lay_02"));
     press("btn_queren");
     EXPECT_FALSE(isOpen("Panel_trade"));

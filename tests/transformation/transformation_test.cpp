@@ -2,7 +2,6 @@
 #include "app/const/Const.h"
 #include "app/control/task/TaskControl.h"
 #include "app/manager/opening/FunManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/ascension.h"
 #include "app/myutil/costs.h"
 #include "practice/ways.h"
@@ -41,7 +40,7 @@ TEST_F(Transformation, AnAvatarIsActivatedFedAndRaised) {
     shut("Panel_huashen_dh");
     EXPECT_EQ(textOf("txt_amount"), "40000/30000");
     EXPECT_EQ(shown("bar_exp").as<ProgressBar>().percent(), 100);
-    EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("btn_up")));
+    EXPECT_TRUE(hasDot("btn_up"));
     press("btn_up");
     EXPECT_EQ(textOf("txt_left_name"), "一阶神动境·二重");
 }

@@ -1,16 +1,14 @@
 #include "app/UserConfig.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/treasurehunt.h"
 #include "app/myutil/items.h"
 #include "app/ui/hosts/page_host.h"
 #include "app/ui/widgets/Com_TableView.h"
-#include "core/format.h"
 #include "edited_tables.h"
 #include "practice/ways.h"
-#include "window_test.h"
+#include "client_test.h"
 
-class HuntTest : public WindowTest {
+class HuntTest : public ClientTest {
 protected:
     void openHunt(const Value& record = Record{}) {
         enterGame({{"lv", 100}});
@@ -29,8 +27,7 @@ TEST_F(HuntTest, LuckGrowsUntilARarePrizeIsDrawn) {
     Player::tapTopButton("寻宝");
     std::set<bool> seen;
     for (int draw = 0, luck = 0; draw < 60; ++draw) {
-        tap("btn_1", 2);                           // the first is a tab
-        step(1);
+        press("btn_1", 2);                         // the first is a tab
         const Value drawn = server.state()["hunt"]["drawn"];
         ASSERT_EQ(drawn.size(), 1u);
         const bool isRare = GameConfigManager::getItemInfo(drawn[1])["quality"].i() >= 5;
@@ -39,8 +36,7 @@ TEST_F(HuntTest, LuckGrowsUntilARarePrizeIsDrawn) {
         luck = std::min(luck, 100 - from);
         EXPECT_EQ(textOf("txt_lb"), "幸运值：" + std::to_string(luck + from));
         seen.insert(isRare);
-        tap("btn_close");
-        step(1);
+        press("btn_close");
     }
     EXPECT_EQ(seen.size(), 2u);
 }
@@ -50,8 +46,7 @@ TEST_F(HuntTest, TenDrawsFillTheWarehouseAndTheBoxAndEarnPoints) {
     Player::tapTopButton("寻宝");
     EXPECT_EQ(textOf("txt__num", 1) + textOf("txt__num", 3), "0/13/5");
     hearFloatingTexts();
-    tap("btn_ewai");
-    step(1);
+    press("btn_ewai");
     EXPECT_EQ(told(), "活动条件尚未满足");
     const int keys = held("I2204001"), ofServer = net().serviceXunBaoCount;
     tap("btn_10");
@@ -60,36 +55,29 @@ TEST_F(HuntTest, TenDrawsFillTheWarehouseAndTheBoxAndEarnPoints) {
     EXPECT_EQ(net().serviceXunBaoCount, ofServer + 10);
     EXPECT_EQ(Com_listView(shown("ListView_3").id()).getItemNums(), 10);
     EXPECT_EQ(net().lotteryTotal, 52);
-    tap("btn_close");
-    step(1);
-    EXPECT_TRUE(RedNodeManager::checkIsShowRed(shown("btn_ewai")));
-    tap("btn_ewai");
-    step(1);
+    press("btn_close");
+    EXPECT_TRUE(hasDot("btn_ewai"));
+    press("btn_ewai");
     EXPECT_EQ(textOf("txt_num"), "52/100");
     EXPECT_EQ(net().getXBState(), 0);
 
-    server.run(formatText(R"([["pay", "I2204001,%d"]])", {held("I2204001") - 2}));
+    server.run(R"([["pay", "I2204001,%d"]])", {held("I2204001") - 2});
     const double money = net().mMoney;
     tap("btn_10");
     confirm();
     step(3);
     EXPECT_EQ(held("I2204001"), 0) << "only the missing keys are bought";
     EXPECT_EQ(net().mMoney, money + 80000);
-    tap("btn_close");
-    step(1);
+    press("btn_close");
 
-    tap("寻宝仓库");
-    step(1);
+    press("寻宝仓库");
     const int gems = held("I2700101");
-    tap("btn_bag_0");
-    step(1);
+    press("btn_bag_0");
     EXPECT_EQ(textOf("txt_0"), "0/2000");
     EXPECT_GT(held("I2700101"), gems);
 
-    tap("积分兑换");
-    step(1);
-    tap("btn_duihuan", 1);
-    step(1);
+    press("积分兑换");
+    press("btn_duihuan", 1);
     EXPECT_EQ(textOf("txt_jifen"), "2100");
     EXPECT_EQ(Com_TableView(shown("ListView_1").id()).getData()[1]["strValue2"], "E3000020");
 }
@@ -100,7 +88,7 @@ TEST_F(HuntTest, ThePlainHuntGivesWhatItShows) {
     enterGame({{"lv", 100}});
     serve();
     for (const int day : {1, 9}) {
-        server.run(formatText(R"([["day", %d], ["set", "player.openSvrTime", "${opened}"], ["give", "I2204001,500"]])", {day}));
+        server.run(R"([["day", %d], ["set", "player.openSvrTime", "${opened}"], ["give", "I2204001,500"]])", {day});
         net().serverOpenTime = server.state()["player"]["openSvrTime"].num();
         show("Panel_xunbao_base");
         std::set<std::string> shownPrizes, drawn;
@@ -111,8 +99,7 @@ TEST_F(HuntTest, ThePlainHuntGivesWhatItShows) {
             shownPrizes.insert(MyUtil::getItemIcon(in(cell, "img_item")).getItemID().str());
         EXPECT_FALSE(shown("txt_2")) << "it does not end";
         for (int round = 0; round < 10; ++round) {
-            tap("btn_50");
-            step(1);
+            press("btn_50");
             for (const Value& prize : server.state()["hunt"]["drawn"].items()) drawn.insert(prize.str());
             press("btn_close");
         }
@@ -147,8 +134,7 @@ TEST_F(HuntTest, WhoHasTooFewPointsIsToldSo) {
     serve();
     hearFloatingTexts();
     show("Panel_xunbao_base", 3);
-    tap("btn_duihuan", 1);
-    step(1);
+    press("btn_duihuan", 1);
     EXPECT_EQ(told(), "寻宝积分不足");
 }
 
@@ -166,8 +152,7 @@ TEST_F(HuntTest, MissingTalismansAreAskedAboutAndARefusedDrawIsNotCounted) {
     tap("check_auto");
     tap("btn_50");
     EXPECT_SENT(C_1701_Int3IdMsg, {{"intValue", 50}, {"intValue2", 0}, {"intValue3", 1}});
-    LayerManager::close("Panel_xunbao_base");
-    step(1);
+    shut("Panel_xunbao_base");
     reply(0, {{"count", 51}});
     EXPECT_EQ(net().lotteryTotal, 50);
 }
@@ -205,8 +190,7 @@ TEST_F(HuntTest, OpenersDoNotCountTheEventsTab) {
         {-1, {}, 1}, {-1, {{"tab", 2}}, 3}, {-1, {{"type", 2}}, 1}, {2, {{"type", 2}}, 2}, {2, {{"tab", 2}}, 3}, {2, "3;5", 4},
     };
     for (const Case& each : cases) {
-        LayerManager::close("Panel_xunbao_base");
-        step(1);
+        shut("Panel_xunbao_base");
         net().xunBaoType1 = each.event;
         open("Panel_xunbao_base", each.args);
         EXPECT_EQ(shownTab(), each.tab) << toJson(each.args);
@@ -281,8 +265,7 @@ TEST_F(HuntTest, TheWarehouseTurnsItsPagesTakesOutAndRecycles) {
               {"addList", List{Record{{"id", "I2300001"}, {"realId", "r1"}, {"count", 1}, {"currentIndexX", 4}, {"currentIndexY", 1960}}}}});
     EXPECT_EQ(textOf("txt_grade1"), "50/50");
 
-    tap("list_cangku", 1);
-    step(1);
+    press("list_cangku", 1);
     tap("取出");
     EXPECT_SENT(C_1705_Int2StrMsg, {{"strValue", "r1"}, {"intValue", 4}, {"intValue2", 1960}});
     reply(0);

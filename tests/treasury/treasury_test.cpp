@@ -16,7 +16,7 @@ protected:
 TEST_F(Treasury, TasksAreClaimedAndFinishedAtOnce) {
     Told tips;
     Player::tapTopButton("法宝宝库");
-    EXPECT_TRUE(hasDot(shown("btn_1")));
+    EXPECT_TRUE(hasDot("btn_1"));
     press("btn_get");
     EXPECT_EQ(tips.last(), "任务已完成，请先领取奖励");
     EXPECT_NOT_SENT(C_3024_IntStrMsg);
@@ -24,7 +24,7 @@ TEST_F(Treasury, TasksAreClaimedAndFinishedAtOnce) {
     tapReward(3);
     EXPECT_SENT(C_3024_IntStrMsg, {{"strValue", "T10340003"}, {"intValue", 0}});
     EXPECT_TRUE(shown("node_3").get("img_get").visible());
-    EXPECT_FALSE(hasDot(shown("btn_1")));
+    EXPECT_FALSE(hasDot("btn_1"));
 
     const double diamonds = net().getDiamond();
     press("btn_get");
@@ -32,7 +32,7 @@ TEST_F(Treasury, TasksAreClaimedAndFinishedAtOnce) {
     confirm();
     step(0.5);
     EXPECT_EQ(net().getDiamond(), diamonds - 300);
-    EXPECT_TRUE(hasDot(shown("btn_1")));
+    EXPECT_TRUE(hasDot("btn_1"));
     tapReward(4);
     EXPECT_TRUE(TaskControl::hasFinishTask("T10340004"));
 
@@ -58,8 +58,8 @@ TEST_F(Treasury, TheSaleOpensWithTodaysRechargeAndSeenGoodsLoseTheirDot) {
     EXPECT_FALSE(in("list", 1, "btn_buy").touchable());
 
     arrange(R"([["set", "attr_todayrecharge_rmb", 6800], ["set", "attr_todayrecharge_gold", 6800]])");
-    EXPECT_FALSE(hasDot(shown("btn_2")));
-    EXPECT_TRUE(hasDot(shown("btn_3")));
+    EXPECT_FALSE(hasDot("btn_2"));
+    EXPECT_TRUE(hasDot("btn_3"));
     const int before = held("I4302019");
     press(in("list", 1, "btn_buy"));
     EXPECT_SENT(C_2110_Str2Msg, {{"strValue", "miaosha"}, {"strValue2", "msI4302019_1"}});
@@ -70,7 +70,7 @@ TEST_F(Treasury, TheSaleOpensWithTodaysRechargeAndSeenGoodsLoseTheirDot) {
     press("豪华秒杀");
     EXPECT_EQ(writtenIn(in("list", 1, "txt_name")), "秒杀礼包·金");
     press("疯狂秒杀");
-    EXPECT_FALSE(hasDot(shown("btn_3")));
+    EXPECT_FALSE(hasDot("btn_3"));
 
     arrange(R"([["do", "gmactivityend", ["miaosha"]]])");
     EXPECT_TRUE(isOpen("Panel_hd_zzbk"));

@@ -29,8 +29,7 @@ TEST_F(Trial, LeavingEarlyLeadsToTheClaim) {
     Player::until("the first wave", [this] { return !server.state()["sight"]["monsters"].empty(); });
     const Value foe = server.state()["sight"]["monsters"][1];
     const double life = foe["curHp"].num();
-    tap("btn_zhaohuan");
-    step();
+    play("btn_zhaohuan");
     EXPECT_EQ(textOf("txt_count") + textOf("txt_award"), "1/5等级丹碎片*10");
     EXPECT_LE(foe["curHp"].num(), life / 2);
     press("btn_tuichu");
@@ -98,7 +97,7 @@ TEST_F(Trial, TheFirstClaimIsThatOfDayOne) {
 
 TEST_F(Trial, AClaimCostsWhatItsButtonNamesOnEveryDay) {
     for (const int day : {2, 7, 15}) {
-        arrange(formatText(R"([["day", %d]])", {day}));
+        arrange(R"([["day", %d]])", {day});
         net().serverOpenTime = net().getServerTime() - (day - 1) * 86'400'000.0;
         for (const char* button : {"btn_2", "btn_3", "btn_4"}) {
             arrange(R"([["set", "trial.fragments", 90], ["set", "trial.runs", 3]])");

@@ -15,10 +15,10 @@
 
 namespace {
 
-std::string told;                                  // what panels and events said
+std::string notes;                                 // what panels and events said
 std::map<std::string, std::function<void()>> doing;            // "Window.onOpen" -> what that panel does there
 
-void tell(const std::string& what) { told += (told.empty() ? "" : " ") + what; }
+void tell(const std::string& what) { notes += (notes.empty() ? "" : " ") + what; }
 
 struct ToldPanel : Panel {
     void happen(const std::string& what) {
@@ -61,7 +61,7 @@ class LayerManagerTest : public ClientTest {
 protected:
     LayerManagerTest() {
         registerPanels();
-        told.clear();
+        notes.clear();
         doing.clear();
         enterGame({{"lv", 100}});
         events_.addEventListener(EVENT_PANEL_OPENED, [](const Value&) { tell("opened"); });
@@ -75,7 +75,7 @@ protected:
     }
 
     static Panel* show(const std::string& panel, const Value& args = {}) { return LayerManager::open(panel, args, false, true); }
-    static std::string said() { return std::exchange(told, {}); }
+    static std::string said() { return std::exchange(notes, {}); }
     static Node widgetOf(const std::string& panel) {
         Panel* open = LayerManager::getPanelByName(panel);
         return open ? open->getWidget() : Node();

@@ -306,8 +306,7 @@ TEST_F(Shapes, Gallery) {
     Com_listView(shown("cards"), 3, goal);
     type("notice", "帮会公告\n每晚八点集合，一同攻打首领，请准时上线。");
     dropDown(shown("tier"), {.choices = {{1, "全部"}, {.value = 2, .label = "一品", .redDot = true}, {3, "二品"}}, .chosen = 1});
-    tap("tier");
-    step(0.5);
+    press("tier");
     keep("shapes_cards.png");
 }
 

@@ -7,21 +7,21 @@
 
 namespace {
 
-std::string told;                                  // what the pages were called for
+std::string notes;                                 // what the pages were called for
 
 struct LoggingPage : Panel {
     Node init(const Value&) override {
-        told += " build " + name;
+        notes += " build " + name;
         widget = Node::create().setSize({10, 10});
         widget.add(Node::create("btn_twin"));
-        onWhileShown(EVENT_ACHIEVE_CHANGE, [this](const Value&) { told += " hear " + name; });
+        onWhileShown(EVENT_ACHIEVE_CHANGE, [this](const Value&) { notes += " hear " + name; });
         return widget;
     }
     void onUpdate(const Value& args) override {
-        told += " show " + name + (args.isRecord() ? args["tab2"] : args).str();
+        notes += " show " + name + (args.isRecord() ? args["tab2"] : args).str();
         if (args == "close") close();
     }
-    void onClose(bool) override { told += " leave " + name; }
+    void onClose(bool) override { notes += " leave " + name; }
     using Panel::close;
 };
 
@@ -34,7 +34,7 @@ struct Hosts : ClientTest {
         addRow("PageFresh");
         Files::addSearchPath("tests/ui", Files::At::front);
         enterGame();
-        told = "";
+        notes = "";
     }
 
     static void addRow(const char* panel, const PanelDef& def = {}) {
@@ -48,9 +48,9 @@ struct Hosts : ClientTest {
     static void closeHost() {
         LayerManager::close("TestHost");
         step();
-        told = "";
+        notes = "";
     }
-    static std::string calls() { return std::exchange(told, ""); }
+    static std::string calls() { return std::exchange(notes, ""); }
 };
 
 struct FixedHost : TabHost {
@@ -282,9 +282,9 @@ struct ShopPage : Panel {
     bool buy(bool holds = false) {
         return ask(C_3443_IntIdMsg, {{"intValue", goods}},
                    {
-                       .store = [this](const Value&, const Value& sent) { told += " store " + name + sent["intValue"].str(); },
-                       .draw = [] { told += " draw"; },
-                       .refused = [] { told += " refused"; },
+                       .store = [this](const Value&, const Value& sent) { notes += " store " + name + sent["intValue"].str(); },
+                       .draw = [] { notes += " draw"; },
+                       .refused = [] { notes += " refused"; },
                        .holds = holds,
                    });
     }
@@ -372,8 +372,8 @@ TEST_F(AskTest, ALateAnswerIsStoredButNotDrawn) {
 }
 
 TEST_F(AskTest, WithoutAStoreTheAnswerGoesItsUsualWayFirst) {
-    net().addEventListener(S_3443_IntIdMsg, [](const Value& event) { told += " event " + event["msg"]["intValue"].str(); });
-    page->ask(C_3443_IntIdMsg, {}, [this] { told += page->buy() ? " next" : " busy"; });
+    net().addEventListener(S_3443_IntIdMsg, [](const Value& event) { notes += " event " + event["msg"]["intValue"].str(); });
+    page->ask(C_3443_IntIdMsg, {}, [this] { notes += page->buy() ? " next" : " busy"; });
     takeSent(C_3443_IntIdMsg);
     reply(0, {{"intValue", 5}});
     EXPECT_EQ(calls(), " event 5 next");

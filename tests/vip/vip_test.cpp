@@ -10,11 +10,9 @@ using VipTest = ClientTest;
 
 TEST_F(VipTest, TheVeteranTakesALevelsGiftsAndBuysACard) {
     enterAsVeteran();
-    tap("btn_vip");
-    step(1);
+    press("btn_vip");
     EXPECT_EQ(textOf("txt_vip"), "VIP1");
-    tap("btn_get");
-    step();
+    play("btn_get");
     double diamonds = net().getDiamond();
     tap("btn_buy");
     confirm();
@@ -22,17 +20,14 @@ TEST_F(VipTest, TheVeteranTakesALevelsGiftsAndBuysACard) {
     EXPECT_EQ(net().getDiamond(), diamonds - 200);
     EXPECT_EQ(RedNodeManager::getVipBuyStatus(1), 2);
 
-    tap("特权卡");
-    step();
+    play("特权卡");
     diamonds = net().getDiamond();
     const double life = MainRole::getAttr(net_maxhp).num();
-    tap("btn_buy");
-    step();
+    play("btn_buy");
     EXPECT_EQ(net().getDiamond(), diamonds - 1288);
     EXPECT_EQ(MainRole::getAttr(net_maxhp).num(), life + 30000);
     EXPECT_TRUE(net().checkVipLevel(2, 2));
-    tap("btn_get", 2);
-    step();
+    play("btn_get", 2);
     EXPECT_EQ(net().getPlayerValue(attr_Vip2AwardStauts), 2);
 }
 
@@ -52,11 +47,9 @@ TEST_F(VipTest, TheSecondLevelsGiftLeadsToTheFirstRecharge) {
     open("Panel_vip_base");
     step(1);
     tap("lay_btnlist", 2);
-    tap("btn_get");
-    step();
-    LayerManager::close("Panel_vip_base");
-    step(1);
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_firstrecharge"));
+    play("btn_get");
+    shut("Panel_vip_base");
+    EXPECT_TRUE(isOpen("Panel_firstrecharge"));
 }
 
 TEST_F(VipTest, ALateAnswerLeavesTheLevelShownAlone) {
@@ -98,8 +91,7 @@ TEST_F(VipTest, AnEndedCardGivesNothingUntilItIsRenewed) {
     enterAsVeteran();
     open("Panel_vip_base", 2);
     step(1);
-    tap("btn_get");
-    step();
+    play("btn_get");
     server.run(R"([["set", "attr_Vip1_EndTime", "${today - 1000}"], ["set", "calendar.day", "${today - 86400000}"]])");
     step(2);
     EXPECT_FALSE(RedNodeManager::checkVipTeQuan());
@@ -108,8 +100,7 @@ TEST_F(VipTest, AnEndedCardGivesNothingUntilItIsRenewed) {
     confirm();
     step();
     EXPECT_TRUE(RedNodeManager::checkVipTeQuan());
-    tap("btn_get");
-    step();
+    play("btn_get");
     EXPECT_EQ(net().getPlayerValue(attr_Vip1AwardStauts), 2);
 }
 
@@ -118,9 +109,8 @@ TEST_F(VipTest, AMissingPrivilegeIsOffered) {
     EXPECT_FALSE(MyUtil::checkPrivilege(2, 1));
     step(1);
     EXPECT_EQ(textOf("txt_tips"), "钻石特权可开启随身仓库功能");
-    tap("btn_ok");
-    step(1);
-    EXPECT_TRUE(LayerManager::isPanelOpened("Panel_vip_tequan"));
+    press("btn_ok");
+    EXPECT_TRUE(isOpen("Panel_vip_tequan"));
 }
 
 TEST_F(VipTest, ASuperLuckyDropIsNotReplacedByAPlainOne) {

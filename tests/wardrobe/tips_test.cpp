@@ -10,8 +10,7 @@ protected:
 
     // The bodies of its blocks, as markup
     std::string told(const Value& args) {
-        LayerManager::close("Panel_fashion_tips");
-        step(1);
+        shut("Panel_fashion_tips");
         std::string all;
         for (const Node& block : open("Panel_fashion_tips", args).widget.get<ListView>("list").items())
             if (block.has("txt_body")) all += block.get<RichText>("txt_body").markup() + "\n";
@@ -64,18 +63,17 @@ TEST_F(LookTips, AnActionRunsAndClosesTheTip) {
         TipsManager::show(item, {}, List{TipsManager::tipButton("使用", [&] { ++used; }), Record{{"name", "未知"}, {"actType", "no such"}}});
         step(1);
         tap("未知");
-        ASSERT_TRUE(LayerManager::isPanelOpened(tip)) << item;
-        tap("使用");
-        step(1);
+        ASSERT_TRUE(isOpen(tip)) << item;
+        press("使用");
         EXPECT_EQ(used, 1);
-        EXPECT_FALSE(LayerManager::isPanelOpened(tip));
+        EXPECT_FALSE(isOpen(tip));
     }
 }
 
 TEST_F(LookTips, AnUnknownIdOpensNothing) {
     LayerManager::open("Panel_fashion_tips", {{"itemId", "fs999"}});
     step(1);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_fashion_tips"));
+    EXPECT_FALSE(isOpen("Panel_fashion_tips"));
 }
 
 }  // namespace

@@ -12,10 +12,7 @@ protected:
     TransformedLook() { enterAsVeteran(); }
     static Value own(int key) { return net().getPlayerValue(key); }
     static bool isTicked() { return shown("btn_huanhua").as<CheckBox>().selected(); }
-    static void tapAndWait(std::string_view node) {
-        tap(node);
-        step(0.5);
-    }
+    static void tapAndWait(std::string_view node) { press(node); }
 };
 
 TEST_F(TransformedLook, TheSeventhPieceGivesTheLookOfTheLowest) {
@@ -54,8 +51,7 @@ TEST_F(TransformedLook, AWeaponsLookIsActivatedAndTakesTheSuitOff) {
     ASSERT_EQ(own(net_fashion_cloth), "fs020");
     open("Panel_role", {{"tab", 9}});
     step(0.6);
-    tap("node_skin1", 2);
-    step(0.6);
+    press("node_skin1", 2);
     listen(EVENT_HUANHUA_ACTIVE);
     tapAndWait("btn_active");
     EXPECT_EQ(events.at(0)["itemId"], "E0000010");
@@ -76,8 +72,7 @@ TEST_F(TransformedLook, APieceNeedsItsLevelAndACopy) {
         EXPECT_NE(shown("txt_con").as<RichText>().plain().find(mark), std::string::npos) << piece;
         tap("btn_active");
         EXPECT_NOT_SENT(C_1297_Int2Str2Msg);
-        LayerManager::close("Panel_huanhua_active");
-        step(1);
+        shut("Panel_huanhua_active");
     }
 }
 

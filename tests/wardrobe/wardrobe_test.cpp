@@ -7,7 +7,6 @@
 #include "app/myutil/own_look.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "client_test.h"
-#include "core/format.h"
 #include "edited_tables.h"
 
 using namespace Const;
@@ -54,7 +53,7 @@ protected:
 TEST_F(WardrobeTest, AFashionThatLiesInTheBagIsUsedFromHere) {
     enterAsVeteran();
     const Value fashion = GameConfigManager::getFashionById("fs004");
-    server.run(formatText(R"([["give", "%s"]])", {fashion["itemid"]}));
+    server.run(R"([["give", "%s"]])", {fashion["itemid"]});
     step(0.5);
     open("Panel_clothes");
     EXPECT_EQ(rowOf("list_", "fs004").get<Text>("txt_time").text(), "已在背包");
@@ -69,11 +68,9 @@ TEST_F(WardrobeTest, AFashionThatLiesInTheBagIsUsedFromHere) {
 TEST_F(WardrobeTest, AFashionIsTriedOnSavedAndRefined) {
     enterAsVeteran();
     const Value before = own(net_cloth);
-    tap("btn_qiehuan");
-    step(1);
+    press("btn_qiehuan");
     EXPECT_TRUE(RedNodeManager::checkIsShowRed("mainSZ"));
-    tap("so_2020");
-    step(1);
+    press("so_2020");
     EXPECT_FALSE(part("btn_baocun").visible());
     choose("list_", "fs001");
     ASSERT_TRUE(part("lay_jl").visible()) << "its cost is in the bag";
@@ -81,15 +78,13 @@ TEST_F(WardrobeTest, AFashionIsTriedOnSavedAndRefined) {
     tapNode(part("lay_sex").get("btn_1"));
     EXPECT_FALSE(part("lay_jl").visible()) << "drawing a slot again leaves the pane alone";
     EXPECT_EQ(own(net_cloth), before);
-    tap("btn_baocun");
-    step();
+    play("btn_baocun");
     EXPECT_EQ(own(net_cloth), 210102);
     EXPECT_FALSE(part("btn_baocun").visible());
 
     const int held = net().getAllItemCountById({}, "I29001001");
     tap("btn_jinglian");
-    tap("btn_jl_up");
-    step();
+    play("btn_jl_up");
     EXPECT_EQ(textOf("txt_jl_name"), "泳池派对+1");
     EXPECT_EQ(rowOf("list_", "fs001").get<Text>("txt_jl").text(), "+1");
     EXPECT_EQ(net().getAllItemCountById({}, "I29001001"), held - 1);
@@ -98,8 +93,7 @@ TEST_F(WardrobeTest, AFashionIsTriedOnSavedAndRefined) {
     choose("list_", "fs006");
     EXPECT_FALSE(part("lay_jl").visible()) << "it is not owned";
 
-    tap("btn_xzyichuandai");
-    step();
+    play("btn_xzyichuandai");
     EXPECT_EQ(own(net_cloth), before);
 }
 
@@ -109,8 +103,7 @@ TEST_F(WardrobeTest, OneTitleIsWornAtATime) {
     step();
     open("Panel_clothes", {{"tab", 5}});
     EXPECT_TRUE(isTicked("list__0", "ch0031"));
-    tap("btn_jl_up");
-    step();
+    play("btn_jl_up");
     EXPECT_EQ(textOf("txt_jl_name"), "一掷千金+2");
     tick("list__0", "ch0040");
     step();
@@ -148,8 +141,7 @@ TEST_F(WardrobeTest, AuraShieldAndSwordAreWorn) {
         EXPECT_EQ(isTicked("list_htd", "dk002"), *worn != 0);
     }
     chooseTab(8);
-    tap("CheckBox_1");
-    step();
+    play("CheckBox_1");
     EXPECT_EQ(net().getFeiJianShowId(), 2001);
     EXPECT_GT(part("node_feijian").childCount(), 0u);
 }
@@ -246,8 +238,7 @@ TEST_F(WardrobeTest, ASuitTakesThePlaceOfAllElse) {
     tap("btn_baocun");
     EXPECT_SENT(C_1291_UpFashionResp,
                 {{"usedFashionId", "fs001"}, {"usedJiaoyinId", ""}, {"usedEquipId", ""}, {"index", 1}, {"usedCloak", ""}, {"index2", 3}});
-    LayerManager::close("Panel_clothes");
-    step(1);
+    shut("Panel_clothes");
     reply(0, {{"usedFashionId", "fs001"}, {"index", 2}});
     EXPECT_EQ(own(net_fashion_weapon), "") << "an answer counts without the window too";
 }

@@ -10,13 +10,13 @@
 #include "app/util.h"
 #include "core/format.h"
 #include "own_bag.h"
-#include "window_test.h"
+#include "client_test.h"
 
 using namespace Const;
 
 namespace {
 
-class Week : public WindowTest {
+class Week : public ClientTest {
 protected:
     void openTab(int tab) { show("Panel_week_base", {{"tab", tab}}); }
     static std::string cellText(const char* list, int cell, const char* node) { return shown(list, cell).get<Text>(node).text(); }
@@ -141,7 +141,7 @@ TEST_F(Week, AGoalThatIsNotListedYetGivesNoActiveness) {
     enterGame();
     serve();
     for (auto [level, activeness] : {std::pair(16, 0), {50, 100}}) {
-        server.run(formatText(R"([["set", "net_level", %d], ["emit", "enter", {"map": "m80201"}]])", {level}));
+        server.run(R"([["set", "net_level", %d], ["emit", "enter", {"map": "m80201"}]])", {level});
         step(0.2);
         EXPECT_EQ(net().getPlayerValue(attr_huoyuedu).i(), activeness) << level;
     }
@@ -150,7 +150,7 @@ TEST_F(Week, AGoalThatIsNotListedYetGivesNoActiveness) {
 TEST_F(Week, ABossCountsOnlyForTheTaskThatNamesItsKind) {
     enterAsVeteran();
     auto killAndCount = [this](const char* boss) {
-        server.run(formatText(R"([["emit", "kill", {"templateId": "%s"}]])", {boss}));
+        server.run(R"([["emit", "kill", {"templateId": "%s"}]])", {boss});
         step(0.2);
         return TaskControl::getTaskById("Tw1108")["status"].i();
     };

@@ -88,8 +88,7 @@ TEST_F(Welfare, TheChannelDecidesWhetherFeedbackIsTaken) {
         net().mLevel = c.level;
         open("Panel_fuli_base");
         EXPECT_EQ(bool(shown("btn_tab_7")), c.shows) << c.channel << " " << c.level;
-        LayerManager::close("Panel_fuli_base");
-        step(0.5);
+        shut("Panel_fuli_base");
     }
     PlatformManager::device() = device;
 }
@@ -118,8 +117,7 @@ TEST_F(Welfare, TheCalendarBeginsOnSundayAndARefusalIsNoSignIn) {
     EXPECT_TRUE(shown("img_geted"));
 
     tap("btn_qiandao");
-    LayerManager::close("Panel_fuli_base");
-    step(0.5);
+    shut("Panel_fuli_base");
     answer(C_1422_IntIdMsg, month(List{1}, List{1, 1, 1, 2, 2}));
     EXPECT_EQ(net().mSignPoint, 0);
 }

@@ -16,7 +16,8 @@ TEST_F(WorldBoss, TheTrackerAndTheWindowFollowTheRanking) {
     step(3);
     EXPECT_EQ(textOf("txt_rank_index"), "0") << "before his first blow";
     server.paused = true;
-    server.run(R"([["set", "battles.worldBoss.shares", [{"strValue": "yy_s2.清风", "intValue": 900}, {"strValue": "yy_s7.血手", "intValue": 100}]],
+    server.run(
+        R"([["set", "battles.worldBoss.shares", [{"strValue": "yy_s2.清风", "intValue": 900}, {"strValue": "yy_s7.血手", "intValue": 100}]],
                    ["set", "sight.monsters[1].curHp", "${sight.monsters[1].hp * 0.85}"], ["do", "tell contest"]])");
     step();
     EXPECT_EQ(textOf("txt_score"), "5.00%");
@@ -26,26 +27,24 @@ TEST_F(WorldBoss, TheTrackerAndTheWindowFollowTheRanking) {
     push(S_3037_Czlb);
     EXPECT_FALSE(shown("txt_damage"));
     EXPECT_EQ(textOf("txt_score"), "0.00%");
-    tap("btn_rank");
-    step(1);
+    press("btn_rank");
     EXPECT_EQ(textOf("txt_fenshu", 3), "1.00%") << "the last ranking that had a body";
     push(S_3037_Czlb, {{"list", List{Record{{"strValue", "甲"}, {"intValue", 10000}}}}, {"count", 7}});
     EXPECT_EQ(textOf("txt_fenshu"), "100.00%");
-    tap("btn_close");
-    step(1);
+    press("btn_close");
     EXPECT_EQ(textOf("txt_rank_index"), "7");
 
     tap("btn_out");
     serve(false);
     confirm();
     EXPECT_SENT(C_161_IdMsg, {{"strValue", "m85901"}});
-    EXPECT_FALSE(LayerManager::isPanelOpened("Panel_shijie_boss_track"));
+    EXPECT_FALSE(isOpen("Panel_shijie_boss_track"));
 }
 
 TEST_F(WorldBoss, WhoFightsTheGuildsBossGetsWhatItsTrackerShows) {
     enterAsVeteran();
     for (const char* map : {"m83003", "m83053"}) {
-        server.run(std::string(R"([["go", ")") + map + R"("], ["set", "attr_family_gongxian", 0]])");
+        server.run(R"([["go", "%s"], ["set", "attr_family_gongxian", 0]])", {map});
         step(3);
         ASSERT_TRUE(shown("list_reward", 2)) << map;
         server.run(R"([["emit", "kill", {"templateId": "${sight.monsters[1].templateId}"}]])");

@@ -46,7 +46,7 @@ Visit::~Visit() {
 
 void Visit::logIn() {
     localServerAddress = "127.0.0.1:" + std::to_string(server_.port());
-    server_.run(R"([["day", )" + circumstance("day", "7") + "]]");
+    server_.run(R"([["day", %s]])", {circumstance("day", "7")});
     for (const std::string& given : circumstances) {       // "record.field=value" changes the veteran
         const size_t dot = given.find('.');
         const size_t equals = given.find('=');
@@ -72,7 +72,7 @@ std::string Visit::circumstance(const std::string& key, std::string usual) const
 void Visit::take(const std::string& step) {
     if (isCircumstance(step)) return;
     if (step.starts_with('+')) return Player::pass(std::stod(step));
-    if (isServerStep(step)) server_.run("[" + step + "]");
+    if (isServerStep(step)) server_.run(R"([%s])", {step});
     else if (isCommand(step)) net().sendGMessage(step);
     else return tap(step);
     Showcase::settle();
