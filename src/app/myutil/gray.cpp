@@ -58,8 +58,8 @@ void setButtonEnable(Node button, bool enabled) {
     setGray(button, !enabled);
 }
 
-Text checkTextColor(Text text, bool condition, Color met, Color notMet) {
-    text.setColor(condition ? met : notMet);
+Text checkTextColor(Text text, bool condition) {
+    text.setColor(condition ? Const::COLOR_GREEN1 : Const::COLOR_RED1);
     return text;
 }
 

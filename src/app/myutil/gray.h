@@ -17,6 +17,6 @@ void setRichTxtGray(UIRichText text, bool gray);   // back again, it shows the t
 
 void setButtonEnable(Node button, bool enabled);   // off: grey, and takes no taps
 
-Text checkTextColor(Text text, bool condition, Color met = Const::COLOR_GREEN1, Color notMet = Const::COLOR_RED1);
+Text checkTextColor(Text text, bool condition);   // a soft green or red; the bright ones are metTint() in myutil/colored.h
 
 }  // namespace MyUtil

@@ -18,10 +18,18 @@ void Panel::on(Key event, Dispatcher::Listener listener) {
     events_.addEventListener(event, std::move(listener));
 }
 
+void Panel::on(Key event, std::function<void()> listener) {
+    on(event, [listener = std::move(listener)](const Value&) { listener(); });
+}
+
 void Panel::onWhileShown(Key event, Dispatcher::Listener listener) {
     on(event, [this, listener = std::move(listener)](const Value& fields) {
         if (!isLeft_) listener(fields);
     });
+}
+
+void Panel::onWhileShown(Key event, std::function<void()> listener) {
+    onWhileShown(event, [listener = std::move(listener)](const Value&) { listener(); });
 }
 
 // What it did just now may have closed it and opened its next self.

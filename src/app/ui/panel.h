@@ -21,6 +21,7 @@
 // step. For a mere query: net().sendPacketCallBack(id, body, whileShown([this](const Value& body, int result) { ... })).
 #pragma once
 #include <functional>
+#include <initializer_list>
 #include <memory>
 #include <optional>
 #include <string>
@@ -82,9 +83,14 @@ public:
     void followDays();                             // as PanelDef::daily says
 
 protected:
-    // Listens until the widget goes; the widget must be there already.
+    // Listens until the widget goes; the widget must be there already. A listener may do without the event's fields.
     void on(Key event, Dispatcher::Listener listener);
+    void on(Key event, std::function<void()> listener);
+    template <class Listener> void on(std::initializer_list<Key> events, const Listener& listener) {
+        for (const Key& event : events) on(event, listener);
+    }
     void onWhileShown(Key event, Dispatcher::Listener listener);       // once, in init; deaf while another tab hides the page
+    void onWhileShown(Key event, std::function<void()> listener);
     void close() const;                            // a page closes its window
 
     // Wraps what can come after the panel has gone: replies, downloads, global timers.

@@ -29,7 +29,7 @@ public:
         widget.get("btn_duihuan").onClick([this] { raiseMedal(); });
         widget.get("btn_kuaisugoumai").onClick([] { offerToBuy("I2208001"); });
         MyUtil::bindHelp(widget.get("btn_wenhao"), "chengjiu");
-        on(EVENT_ACHIEVE_CHANGE, [this](const Value&) {
+        on(EVENT_ACHIEVE_CHANGE, [this] {
             showPoints(net().achievePoint);
             const int waited = std::exchange(waiting_, net().achievementCount);
             if (waiting_ > waited) query();        // one was reached just now

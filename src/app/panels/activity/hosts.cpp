@@ -59,8 +59,8 @@ private:
         ListTabHost::init(args);
         if (setting_.title) showTitle(setting_.title);
         showIconsName(setting_.activity);
-        on(EVENT_ACTIVE_STATUS_CHANGE, [this](const Value&) { onStatusChange(); });
-        onWhileShown(EVENT_DAY_UPDATE, [this](const Value&) { refreshTabs(); });
+        on(EVENT_ACTIVE_STATUS_CHANGE, [this] { onStatusChange(); });
+        onWhileShown(EVENT_DAY_UPDATE, [this] { refreshTabs(); });
         return widget;
     }
 
@@ -139,8 +139,8 @@ class Panel_tyhd_base : public EventHost {
         if (activity_ == Activity_hfqd) showTitle("imgscene/bg_hf_hfqd.png");
         showIconsName(activity_);
 
-        on(EVENT_TYHD_UPDATE_RED, [this](const Value&) { redrawTabs(); });
-        on(EVENT_ACTIVE_STATUS_CHANGE, [this](const Value&) { redrawTabs(); });
+        on(EVENT_TYHD_UPDATE_RED, [this] { redrawTabs(); });
+        on(EVENT_ACTIVE_STATUS_CHANGE, [this] { redrawTabs(); });
         on(EVENT_ACTIVE_OPEN_CHANGE, [this](const Value& event) {
             if (event["status"] == 0 && widget.visible()) relist();
         });

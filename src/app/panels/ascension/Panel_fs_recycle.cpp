@@ -60,7 +60,7 @@ public:
         widget.get("btn_recycle").onClick([this] { recycle(); });
 
         on(EVENT_BAG_CHANGE, [this](const Value& event) { handleBagChanged(event["msg"]); });
-        on(EVENT_DAY_UPDATE, [this](const Value&) { applySavedGrades(); });
+        on(EVENT_DAY_UPDATE, [this] { applySavedGrades(); });
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_fs_jx_num, Const::attr_fs_jx_reward}, [this] {
             showProgress();
             showMilestones();

@@ -32,7 +32,7 @@ public:
             });
         widget.get("btn_buy").onClick([this] { offer(C_3114_NULL, "txt_yszs_9", total_, [this] { finishAll(); }); });
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) { handleAttrChange(event["msg"]); });
-        on(EVENT_YUANSU_HD_CHANGED, [this](const Value&) { handleYuanSuHdChanged(); });
+        on(EVENT_YUANSU_HD_CHANGED, [this] { handleYuanSuHdChanged(); });
         return widget;
     }
 

@@ -17,7 +17,7 @@ public:
         price_ = widget.get<EditBox>("edit_danjia").setPlaceholder(LangConst("input_money")).setAlign(Align::Centre);
         price_.onEvent([this](std::string_view) { showTotal(); });
         widget.get("btn_shangjia").onClick([this] { sell(); });
-        on(EVENT_AUCTION_MYLIST, [this](const Value&) { close(); });
+        on(EVENT_AUCTION_MYLIST, [this] { close(); });
         return widget;
     }
 

@@ -13,11 +13,11 @@ public:
         MyUtil::regisTouchTipsListener(widget.get("img_bg06"), {{"title", LangConst["common_diamond"]}, {"bType", kDiamondsTip}});
         showDiamonds();
 
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value&) { showDiamonds(); });
+        on(EVENT_ATTRIBUTE_CHANGE, [this] { showDiamonds(); });
         on(EVENT_AUCTION_SEARCH, ifGranted([this](const Value& body) { market_.showListings(body); }));
-        on(EVENT_AUCTION_BUY_RESP, [this](const Value&) { market_.search(); });
+        on(EVENT_AUCTION_BUY_RESP, [this] { market_.search(); });
         on(EVENT_AUCTION_MYLIST, [this](const Value& event) { stall_.showListings(event["msg"]["list"]); });
-        on(EVENT_ITEM_CHANGE, [this](const Value&) { stall_.showBag(); });
+        on(EVENT_ITEM_CHANGE, [this] { stall_.showBag(); });
 
         views_ = Com_tab({widget.get("img_tab_goumai"), widget.get("img_tab_chushou")}, [this](int view) { showView(view); });
         return widget;

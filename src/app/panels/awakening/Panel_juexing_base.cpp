@@ -15,7 +15,7 @@ public:
                   }) {}
 
     void onOpen(const Value& args) override {
-        on(EVENT_JUEXING_ACTIVE, [this](const Value&) {
+        on(EVENT_JUEXING_ACTIVE, [this] {
             LayerManager::close(kActivation, true);
             refreshTabs();
         });

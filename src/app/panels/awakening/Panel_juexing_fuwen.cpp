@@ -74,7 +74,7 @@ public:
     }
 
     void onOpen(const Value&) override {
-        on(EVENT_FUWEN_EQUIP, [this](const Value&) { showRunes(); });
+        on(EVENT_FUWEN_EQUIP, [this] { showRunes(); });
     }
 
 private:

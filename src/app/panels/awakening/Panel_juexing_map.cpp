@@ -52,8 +52,8 @@ public:
 
     void onOpen(const Value& args) override {
         on(S_2233_ShengLingMapResp, [this](const Value& event) { handleReceive2233(event); });
-        on(EVENT_BAG_CHANGE, [this](const Value&) { updateCostUI(); });
-        on(EVENT_DAY_UPDATE, [this](const Value&) { askForEntries(); });
+        on(EVENT_BAG_CHANGE, [this] { updateCostUI(); });
+        on(EVENT_DAY_UPDATE, [this] { askForEntries(); });
         Com_tab tabs(widget.get("lay_tab"), [this](int tab) { return refreshShow(tab); },
                      {.defaultIndex = std::clamp(args["tab"].i(), 1, kPaid)});
         if (cur_index == 0) tabs.setSelected(kPersonal);

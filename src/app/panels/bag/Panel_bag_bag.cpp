@@ -27,13 +27,13 @@ public:
         widget = LayerManager::LoadWidget("UI_bag_bag.csb");
         WornFigure::embed(widget.get("layer_role"));
         bindAmounts();
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value&) { showAmounts(); });
+        on(EVENT_ATTRIBUTE_CHANGE, [this] { showAmounts(); });
 
         cells_ = Com_listTable(widget.get("list_item"), bagMax() + kForSale, {.itemModel = Com_item::create(), .scrollbar = WINDOWS_APP},
                                [this](Com_item cell, const Value&, int index) { showSlot(cell, index - 1); });
         showScrollHint(cells_, widget.get("img_bottom"));
-        on(EVENT_ITEM_CHANGE, [this](const Value&) { cells_.refresh(); });
-        on(EVENT_ITEM_CD, [this](const Value&) {
+        on(EVENT_ITEM_CHANGE, [this] { cells_.refresh(); });
+        on(EVENT_ITEM_CD, [this] {
             for (const Node& cell : cells_.getItems()) Com_item(cell.id()).showCoolDown();
         });
 

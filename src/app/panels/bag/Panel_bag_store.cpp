@@ -22,7 +22,7 @@ public:
         widget.get("btn_save").onClick([this] { sendPutAll(); });
         bindSort("btn_storege", [this] { return Record{{"intValue", page_.container()}, {"intValue2", page_.getStoreIndex()}}; });
         bindSort("btn_bag", [] { return Record{{"intValue", ItemConst::packgeIndex}}; });
-        on(EVENT_ITEM_CHANGE, [this](const Value&) {
+        on(EVENT_ITEM_CHANGE, [this] {
             showBag();
             requestPage();
         });

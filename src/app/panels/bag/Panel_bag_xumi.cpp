@@ -66,9 +66,9 @@ public:
         showActivation();
         widget.get("btn_cunru").onClick([this] { putAllToXuMi(); });
 
-        on(EVENT_XUMI_ACTIVE, [this](const Value&) { showState(); });
+        on(EVENT_XUMI_ACTIVE, [this] { showState(); });
         on(EVENT_XUMI_GETITEM, [this](const Value& event) { tookOut(event["msg"]); });
-        on(EVENT_BAG_CHANGE, [this](const Value&) { showBag(); });
+        on(EVENT_BAG_CHANGE, [this] { showBag(); });
         on(S_3097_XuMiSpace, ifGranted([this](const Value& space) {
             keepCounts(space["list"]);
             stored_.refresh();

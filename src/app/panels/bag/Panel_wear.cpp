@@ -97,9 +97,9 @@ private:
         tumo_.onClick([this] { toggle(Tumo); });
         crossServer_.onClick([this] { toggleCrossServer(); });
         refine_.onClick([] { LayerManager::open("Panel_jinglian_tumo"); });
-        on(EVENT_ITEM_CHANGE, [this](const Value&) { showView(view_); });
-        on(EVENT_NAME_CHANGED, [this](const Value&) { showOwnName(); });
-        on(EVENT_JINGLIAN_TUMO, [this](const Value&) { refreshRedPoint(); });
+        on(EVENT_ITEM_CHANGE, [this] { showView(view_); });
+        on(EVENT_NAME_CHANGED, [this] { showOwnName(); });
+        on(EVENT_JINGLIAN_TUMO, [this] { refreshRedPoint(); });
     }
 
     void showOwnName() const { widget.get<Text>("tex_mingcheng").set(net().getRealName(net().getPlayerData()["name"])); }

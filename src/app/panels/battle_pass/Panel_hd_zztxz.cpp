@@ -36,7 +36,7 @@ public:
 
         on(S_3056_TxzResp, ifGranted([this](const Value& state) { takeState(state); }));
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) { handleAttrChange(event["msg"]); });
-        on(EVENT_TASK_ZZTXZ_CHANGE, [this](const Value&) {
+        on(EVENT_TASK_ZZTXZ_CHANGE, [this] {
             if (hasState_ && tabs_.getSelected() == kTasks) showTasks();
         });
         return widget;

@@ -14,7 +14,7 @@ class Panel_fight_rare : public BossListPage {
 public:
     Node init(const Value&) override {
         setUp("UI_bossjz_rare.csb", "imgbg/bg_jizhanboss.jpg");
-        on(EVENT_FOUCE_ON, [this](const Value&) {
+        on(EVENT_FOUCE_ON, [this] {
             boss_list = entriesOf(bossInfo);
             showList(list_.getSelected());
         });

@@ -46,7 +46,7 @@ public:
                   {.secondOpen = SecondOpen::Chooses, .hidesClosed = true}) {}
 
     void onOpen(const Value& args) override {
-        on(EVENT_BOSS_FULI_COUNT, [this](const Value&) { refreshFuLiRed(); });
+        on(EVENT_BOSS_FULI_COUNT, [this] { refreshFuLiRed(); });
         on(EVENT_ACTIVE_LOCAL_STATUS_REFRESH, [this](const Value& event) { onUpdateLocalStatus(event); });
         if (net().mLevel >= GameConfigManager::getGenRenLevel()) showPersonalDot();
         refreshFuLiRed();

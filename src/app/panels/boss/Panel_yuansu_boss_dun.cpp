@@ -16,8 +16,8 @@ public:
     Node init(const Value&) override {
         setUp(LayerManager::LoadWidget("UI_monster_yuansu.csb"), Tab::Boss);
         list_ = Com_listView(widget.get("list"), List{}, {.fadeIn = false}, showShield);
-        on(EVENT_NOTIFY_YUANSUDUN_CHANGE, [this](const Value&) { updateUI(); });
-        on(EVENT_CLOSE_MINI_DUN, [this](const Value&) { close(); });
+        on(EVENT_NOTIFY_YUANSUDUN_CHANGE, [this] { updateUI(); });
+        on(EVENT_CLOSE_MINI_DUN, [this] { close(); });
         on(EVENT_PANEL_CLOSED, [this](const Value& event) {
             if (event["pName"] == "Panel_ghosthead") close();
         });

@@ -44,11 +44,11 @@ Node RareBossPage::init(const Value&) {
     for (int tab = 1; tab <= tabCount(); ++tab) buttons.push_back(tabButton(tab));
     tabs_ = Com_tab(buttons, [this](int tab) { selectTab(tab); }, {.defaultIndex = 0});
     refreshFuLiRed();
-    on(EVENT_BOSS_FULI_COUNT, [this](const Value&) {
+    on(EVENT_BOSS_FULI_COUNT, [this] {
         refreshFuLiRed();
         onCountsChanged();
     });
-    on(EVENT_LEVEL_CHANGE, [this](const Value&) {              // the fight may go on behind the window
+    on(EVENT_LEVEL_CHANGE, [this] {              // the fight may go on behind the window
         rePosSystems();
         handleReceiveInfo();
     });

@@ -61,7 +61,7 @@ public:
     }
 
     void onOpen(const Value& args) override {
-        on(EVENT_BOSS_XUANSHNAG, [this](const Value&) { draw(); });
+        on(EVENT_BOSS_XUANSHNAG, [this] { draw(); });
         wish_ = args["grade"] ? args["grade"] : args["tab"];
         net().sendPbMsg(C_1126_NULL);
     }

@@ -32,7 +32,7 @@ public:
         };
         on(EVENT_REMOVE_ATTACKER, onGone);
         on(EVENT_GHOST_DIE, onGone);
-        on(EVENT_SELF_DEAD, [this](const Value&) { close(); });
+        on(EVENT_SELF_DEAD, [this] { close(); });
         on(EVENT_MAP_ENTER, [this](const Value& event) {
             if (event["lastMapId"].str() != net().mCurMapId) close();
         });

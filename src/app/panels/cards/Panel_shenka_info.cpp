@@ -70,9 +70,9 @@ public:
     }
 
     void onOpen(const Value&) override {
-        on(EVENT_CARD_WEAR, [this](const Value&) { handleCardChange(); });
-        on(EVENT_CARD_UP, [this](const Value&) { handleCardChange(); });
-        on(S_314_InitItemsControlerResp, [this](const Value&) { showSlotsAndDots(); });
+        on(EVENT_CARD_WEAR, [this] { handleCardChange(); });
+        on(EVENT_CARD_UP, [this] { handleCardChange(); });
+        on(S_314_InitItemsControlerResp, [this] { showSlotsAndDots(); });
         followSpirit(widget.get("txt_exp"));
         for (const char* way : {"txt_get", "lay_get"})
             widget.get(way).onClick([] { LayerManager::callPanel("Panel_shenka", "changeSubSelectedByIndex", kRefining); });

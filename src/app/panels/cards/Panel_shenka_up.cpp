@@ -18,7 +18,7 @@ public:
         tier_ = args["rank"].i();
         slot_ = args["pos"].i();
         cardId_ = args["card_id"];
-        on(EVENT_CARD_UP, [this](const Value&) { show(); });
+        on(EVENT_CARD_UP, [this] { show(); });
         widget.get("btn_ok").onClick([this] { net().sendCardStarUp(tier_, slot_); });
         followSpirit(widget.get("txt_have"), [this] { show(); });
         show();

@@ -18,13 +18,13 @@ public:
         on(EVENT_RECEIVE_LAST_MSG, [this](const Value& event) {
             if (isPrivate() && event["id"] == partner()["id"]) updateMsgsSoon();
         });
-        on(EVENT_REMOVE_MSG, [this](const Value&) { updateMsgsSoon(); });
+        on(EVENT_REMOVE_MSG, [this] { updateMsgsSoon(); });
         on(EVENT_OPEN_PRIVATE_CHAT, [this](const Value& event) {
             net().addPrivateChatList(event["msg"]);
             net().m_strPrivateChatTarget = event["msg"];
             tabs_.setSelected(kPrivate);
         });
-        on(EVENT_MAP_ENTER, [this](const Value&) {
+        on(EVENT_MAP_ENTER, [this] {
             nameNear();
             updateMsgs();
         });

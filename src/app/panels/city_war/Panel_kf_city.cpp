@@ -81,12 +81,11 @@ public:
         on(EVENT_PANEL_STATE, [this](const Value& event) {
             if (event["pName"] == name && event["bType"] == 1) setEscorting(false);
         });
-        for (Key change : {Key(EVENT_SYSTEM_OPEN), Key(EVENT_SYSTEM_CLOSE)})
-            on(change, [this](const Value& event) {
-                for (const char* system : kEscortSystems)
-                    if (event["data"]["id"] == system) showEscortTime();
-            });
-        on(EVENT_ACTIVE_OPEN_CHANGE, [this](const Value&) { showEscortTime(); });     // what runs all day has a new end each midnight
+        on({EVENT_SYSTEM_OPEN, EVENT_SYSTEM_CLOSE}, [this](const Value& event) {
+            for (const char* system : kEscortSystems)
+                if (event["data"]["id"] == system) showEscortTime();
+        });
+        on(EVENT_ACTIVE_OPEN_CHANGE, [this] { showEscortTime(); });     // what runs all day has a new end each midnight
         for (int question : {C_2056_NULL, C_2062_NULL, C_2076_NULL}) net().sendPbMsg(question);
         showEscortTime();
         MapControl::offerExit();

@@ -74,7 +74,7 @@ public:
     }
 
     void onOpen(const Value&) override {
-        on(EVENT_MAP_AREA_CHANGE, [this](const Value&) { showStrip(); });
+        on(EVENT_MAP_AREA_CHANGE, [this] { showStrip(); });
         on(S_2077_KuaFuZhanResp, ifGranted([this](const Value& war) { showWar(war); }));
         on(S_2078_NULL, ifGranted([this] { setPreparing(false); }));
         on(S_2079_IdMsg, ifGranted([this](const Value& body) { showHolder(body["strValue"].str()); }));

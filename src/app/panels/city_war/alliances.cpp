@@ -25,7 +25,7 @@ public:
         on(S_2084_LeagueListResp, ifGranted([this](const Value& body) { alliances_.show(body["list"]); }));
         on(S_2075_LeagueAppListResp, ifGranted([this](const Value& body) { showApplications(body); }));
         on(S_2070_NULL, ifGranted([this] { is_create = true; }));
-        for (int change : {S_2070_NULL, S_2072_NULL, S_2073_NULL, S_2074_NULL}) on(change, ifGranted([] { net().sendPbMsg(C_2086_NULL); }));
+        on({S_2070_NULL, S_2072_NULL, S_2073_NULL, S_2074_NULL}, ifGranted([] { net().sendPbMsg(C_2086_NULL); }));
         refreshRed();
         tabs_ = Com_tab({widget.get("btn_3"), widget.get("btn_4")}, [this](int tab) { selectTab(tab); });
     }

@@ -9,7 +9,7 @@ public:
         : TabHost("UI_xszc_base.csb", {{"tab_1", "Panel_xszc_tujian", "zctj.png"}, {"tab_2", "Panel_xszc_baoku", "xsbk.png"}}) {}
 
     void onOpen(const Value& args) override {
-        on(EVENT_XSZC_EQUIP_CHANGED, [this](const Value&) {
+        on(EVENT_XSZC_EQUIP_CHANGED, [this] {
             showDot();
             showPage();
         });

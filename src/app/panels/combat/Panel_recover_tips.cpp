@@ -16,8 +16,8 @@ public:
     }
 
     void onOpen(const Value&) override {
-        on(S_40_IdMsg, [this](const Value&) { close(); });
-        on(EVENT_SELF_DEAD, [this](const Value&) { close(); });
+        on(S_40_IdMsg, [this] { close(); });
+        on(EVENT_SELF_DEAD, [this] { close(); });
     }
 
 private:

@@ -33,8 +33,7 @@ public:
         widget.get("btn_yuandi").onClick([this] { reliveCurrentPos(); });
         widget.get("btn_fuhuodian").onClick([this] { reliveFuhuodian(); });
         widget.get("btn_huicheng").onClick([this] { reliveHome(); });
-        for (Key change : {Key(EVENT_BAG_CHANGE), Key(EVENT_DAY_UPDATE)})          // he may have bought a pill
-            on(change, [this](const Value&) { showCost(); });
+        on({EVENT_BAG_CHANGE, EVENT_DAY_UPDATE}, [this] { showCost(); });      // he may have bought a pill
         return widget;
     }
 

@@ -76,7 +76,7 @@ public:
         pieces_ = Com_listView(widget.get("list_fenjie"), List{}, {.repeatX = 2, .repeatY = 4}, showPiece);
         pieces_.addSelectListener([this](Node, const Value& item) { updataRightUI(item); });
         widget.get("btn_fenjie").onClick([this] { split(); });
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value&) { refreshLeftCount(); });
+        on(EVENT_ATTRIBUTE_CHANGE, [this] { refreshLeftCount(); });
         rePosSystems();
         return widget;
     }

@@ -20,7 +20,7 @@ public:
             count_.setLimits(1, most()).set(most());
         });
         widget.get("btn_hecheng").onClick([this] { compose(); });
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value&) { count_.setLimits(1, most()); });
+        on(EVENT_ATTRIBUTE_CHANGE, [this] { count_.setLimits(1, most()); });
         return widget;
     }
 

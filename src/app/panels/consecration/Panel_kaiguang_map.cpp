@@ -57,7 +57,7 @@ public:
 
     void onOpen(const Value& args) override {
         on(S_2233_ShengLingMapResp, [this](const Value& event) { handleReceive2233(event); });
-        on(EVENT_BAG_CHANGE, [this](const Value&) { refreshCostInfo(); });
+        on(EVENT_BAG_CHANGE, [this] { refreshCostInfo(); });
         std::vector<Node> buttons;
         for (const Kind& kind : kKinds) {
             Node button = widget.get("tab_" + std::to_string(kind.type));

@@ -39,7 +39,7 @@ public:
         widget = LayerManager::LoadWidget("uilayout/UI_xingxiu_shop.csb");
         MyUtil::downAndLoadTexture(widget.get("img_bg"), "imgbg/xingxiu_bg1.jpg", true);
         list_ = Com_listView(widget.get("list_shop"), List{}, {.fadeIn = false}, showGoods);
-        for (Key event : {Key(EVENT_SHOP_BUY_SUC), Key(EVENT_SHOP_LIMIT_REFRESH)}) on(event, [this](const Value&) { updateSetAll(); });
+        on({EVENT_SHOP_BUY_SUC, EVENT_SHOP_LIMIT_REFRESH}, [this] { updateSetAll(); });
         updateSetAll();
         return widget;
     }

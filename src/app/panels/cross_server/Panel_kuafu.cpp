@@ -50,8 +50,8 @@ public:
 
     void onOpen(const Value& args) override {
         on(S_2050_JctPlayerInfo, ifGranted([this](const Value& body) { showHolders(body["list"]); }));
-        for (Key event : {Key(EVENT_SHOP_LIMIT_REFRESH), Key(EVENT_SHOP_BUY_SUC)}) on(event, [this](const Value&) { setShopList(); });
-        on(EVENT_ITEM_CHANGE, [this](const Value&) { setHeChengList(); });
+        on({EVENT_SHOP_LIMIT_REFRESH, EVENT_SHOP_BUY_SUC}, [this] { setShopList(); });
+        on(EVENT_ITEM_CHANGE, [this] { setHeChengList(); });
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_lingshi_count}, [this] {
             setShopList();
             setHeChengList();

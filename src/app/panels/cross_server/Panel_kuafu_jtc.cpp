@@ -24,7 +24,7 @@ public:
         on(S_2053_Int2IdMsg,
            ifGranted([](const Value& place) { CrossMaps::walkTo(net().mCurMapId, place["intValue"].i(), place["intValue2"].i()); }));
         on(EVENT_GHOST_DIE, [](const Value& event) { net().showAvatarMapTitle(CCNetGhost(event["par"]).NetAttr(Const::net_id), ""); });
-        on(EVENT_SELF_DEAD, [](const Value&) { net().showAvatarMapTitle({}, ""); });
+        on(EVENT_SELF_DEAD, [] { net().showAvatarMapTitle({}, ""); });
     }
 
     void onUpdate(const Value&) override { net().sendPbMsg(C_2054_NULL); }     // on each floor

@@ -35,7 +35,7 @@ public:
     }
 
     void onOpen(const Value&) override {
-        for (int state : {S_2087_KfFamilyBoss, S_2088_KfFamilyBoss}) on(state, ifTold([this](const Value& body) { showBoss(body); }));
+        on({S_2087_KfFamilyBoss, S_2088_KfFamilyBoss}, ifTold([this](const Value& body) { showBoss(body); }));
         const Variant& variant = net().mCurMapId == "m83053" ? kAscension : kHonour;
         net().sendPbMsg(variant.request);
         bindHelp(variant.help);

@@ -82,9 +82,8 @@ public:
 private:
     void offerExchange() {
         showOffer("灵石兑换", "兑换灵石", C_2042_NULL);
-        for (int reply : {S_2042_IntIdMsg, S_2043_IntIdMsg})
-            on(reply, ifGranted([this](const Value& body) { showTotal(body["intValue"].i()); }));
-        on(EVENT_DAY_UPDATE, [this](const Value&) {
+        on({S_2042_IntIdMsg, S_2043_IntIdMsg}, ifGranted([this](const Value& body) { showTotal(body["intValue"].i()); }));
+        on(EVENT_DAY_UPDATE, [this] {
             total_.reset();
             net().sendPbMsg(C_2043_NULL);
         });

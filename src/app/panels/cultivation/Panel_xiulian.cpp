@@ -61,7 +61,7 @@ public:
         });
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_ling_count}, [this] { showBoxes(); }));
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_FairyNum, attr_lingshi_count}, [this] { showCost(); }));
-        on(EVENT_BAG_CHANGE, [this](const Value&) { showCost(); });
+        on(EVENT_BAG_CHANGE, [this] { showCost(); });
     }
 
     void onClose(bool) override { UserConfig::save(); }

@@ -20,8 +20,8 @@ public:
 
     void onOpen(const Value& args) override {
         widget.get("btn_huanhua").setVisible(true).onClick([] { LayerManager::open("Panel_rumo_huanhua"); });
-        on(EVENT_RUMO_SHOW_HIDE, [this](const Value&) { updateCheckBox(); });
-        for (Key event : {Key(EVENT_YISHOU_HH_RED_POINT_UPDATE), Key(EVENT_RUMO_UPGRADE)}) on(event, [this](const Value&) { updateRed(); });
+        on(EVENT_RUMO_SHOW_HIDE, [this] { updateCheckBox(); });
+        on({EVENT_YISHOU_HH_RED_POINT_UPDATE, EVENT_RUMO_UPGRADE}, [this] { updateRed(); });
         MountPage::onOpen(args);
     }
 

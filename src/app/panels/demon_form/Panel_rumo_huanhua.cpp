@@ -10,8 +10,8 @@ public:
         : SkinWindow({.layout = "uilayout/UI_rumo_huanhua.csb", .backdrop = "imgbg/rumo_bg_001.jpg", .promisesMore = true}) {}
 
     void onOpen(const Value& args) override {
-        for (Key event : {Key(EVENT_EYE_PET_CHANGE), Key(EVENT_RUMO_UPGRADE)}) on(event, [this](const Value&) { updateUI(); });
-        on(EVENT_RUMO_SHOW_HIDE, [this](const Value&) { updateCheckBoxUI(); });
+        on({EVENT_EYE_PET_CHANGE, EVENT_RUMO_UPGRADE}, [this] { updateUI(); });
+        on(EVENT_RUMO_SHOW_HIDE, [this] { updateCheckBoxUI(); });
         SkinWindow::onOpen(args);
     }
 

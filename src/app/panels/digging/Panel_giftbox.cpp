@@ -38,8 +38,8 @@ public:
         for (const Value& reward : msg_["list"].items())
             if (isTurned(reward) && reward["intValue2"].i() < kSlots) turned_[reward["intValue2"].i()] = reward;
         widget.get("txt_costvalue").onClick([this] { buyWhatIsMissing(); });
-        on(EVENT_ITEM_CHANGE, [this](const Value&) { showCost(); });
-        on(EVENT_WABAO_REMOVE, [this](const Value&) {
+        on(EVENT_ITEM_CHANGE, [this] { showCost(); });
+        on(EVENT_WABAO_REMOVE, [this] {
             if (entry_ && !isListed()) close();
         });
         on(S_1507_CloakEquipJLResp, ifTold([this](const Value& turn) { takeTurn(turn["index"].i(), turn["list"][1]["strValue"]); }));

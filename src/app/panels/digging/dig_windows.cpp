@@ -76,7 +76,7 @@ public:
         item_ = args["item"];
         widget.get("btn_go").onClick([this] { setOut(); });
         widget.get("btn_wabao").onClick([this] { ask(C_1502_IntStrMsg, digRequest()); });
-        on(EVENT_WABAO_RESULT, [this](const Value&) { close(); });
+        on(EVENT_WABAO_RESULT, [this] { close(); });
         return widget;
     }
 
@@ -118,8 +118,8 @@ public:
         MyUtil::showBinEffect(kDigGlow, widget.get("btn_wabao"), {.offset = {6, -2}, .blend = true});
         widget.get("btn_go").onClick([this] { travel(); });
         widget.get("btn_wabao").onClick([this] { startRing(); });
-        on(EVENT_WABAO_RESULT, [this](const Value&) { refreshSpot(); });
-        on(EVENT_MAP_ENTER, [this](const Value&) { hideInCaves(); });
+        on(EVENT_WABAO_RESULT, [this] { refreshSpot(); });
+        on(EVENT_MAP_ENTER, [this] { hideInCaves(); });
         return widget;
     }
 

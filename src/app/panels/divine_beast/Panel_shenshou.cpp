@@ -64,7 +64,7 @@ public:
             LayerManager::close("Panel_shenshou_base");
         });
         skill_.bind(widget, [this] { raiseSkill(); }, "imgbg/shenshou_bg_004.jpg");
-        on(EVENT_SHENSHOU_CHANGED, [this](const Value&) { handleShenShouChanged(); });
+        on(EVENT_SHENSHOU_CHANGED, [this] { handleShenShouChanged(); });
         return widget;
     }
 

@@ -36,7 +36,7 @@ public:
     }
 
     void onOpen(const Value&) override {
-        on(EVENT_SHENSHOU_CHANGED, [this](const Value&) { handleShenShouChanged(); });
+        on(EVENT_SHENSHOU_CHANGED, [this] { handleShenShouChanged(); });
         updateUI();
     }
 

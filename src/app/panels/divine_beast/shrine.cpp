@@ -67,7 +67,7 @@ public:
 
     void onOpen(const Value&) override {
         list_.addSelectListener([this](Node, const Value& item) { choose(item["id"]); });
-        on(EVENT_SHENSHOU_ZHIHUAN, [this](const Value&) {
+        on(EVENT_SHENSHOU_ZHIHUAN, [this] {
             updateSetAll();
             list_.markSelected(0);
             choose({});

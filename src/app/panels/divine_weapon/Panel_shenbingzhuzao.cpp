@@ -46,7 +46,7 @@ public:
         activate_ = widget.get("btn_active").onClick([this] { activate(); });
         MyUtil::showBinEffect(kButtonShine, activate_);
         widget.get("btn_yulan").onClick([] { LayerManager::open("Panel_fashion_tips", {{"itemId", kWeapon}}); });
-        on(EVENT_TASK_CHANGE, [this](const Value&) { setPanelShowInfo(); });
+        on(EVENT_TASK_CHANGE, [this] { setPanelShowInfo(); });
 
         for (const auto& [buff, skill] : getAllShenBingSkill().fields()) skills_.push_back(skill);
         std::ranges::sort(skills_, {}, [](const Value& skill) { return skill["order"].i(); });

@@ -76,8 +76,8 @@ public:
     }
 
     void onOpen(const Value&) override {
-        on(EVENT_BAG_CHANGE, [this](const Value&) { showGrid(); });
-        on(EVENT_YUANSU_GEM_MINE_COUNT, [this](const Value&) { showMine(); });
+        on(EVENT_BAG_CHANGE, [this] { showGrid(); });
+        on(EVENT_YUANSU_GEM_MINE_COUNT, [this] { showMine(); });
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_yuansu_gem_bag}, [this] { showGrid(); }));
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_yuansu_gem_mishu}, [this] { showSecretaryState(); }));
         MineSecretary::describe(secretary_);

@@ -20,7 +20,7 @@ public:
 
     void onOpen(const Value& args) override {
         TabHost::onOpen(args);
-        on(EVENT_ACTIVE_YUANSU, [this](const Value&) { refreshPanelShow(); });
+        on(EVENT_ACTIVE_YUANSU, [this] { refreshPanelShow(); });
     }
 
     void onUpdate(const Value& args) override {

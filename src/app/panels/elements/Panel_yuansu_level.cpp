@@ -66,7 +66,7 @@ public:
     }
 
     void onOpen(const Value& args) override {
-        on(EVENT_LEVEL_CHANGE, [this](const Value&) { showExchange(); });
+        on(EVENT_LEVEL_CHANGE, [this] { showExchange(); });
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_yuansu_exp, attr_yuansu_lv}, [this] { showElement(); }));
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_duihuan_ys, attr_money, attr_gold, attr_bind_gold}, [this] { showExchange(); }));
         select(Elements::wantedBy(args));

@@ -30,8 +30,8 @@ public:
 
     void onOpen(const Value&) override {
         on(S_3112_NULL, ifGranted([this] { handleActiveYuanSu(); }));
-        on(EVENT_ITEM_CHANGE, [this](const Value&) { refrehNeedItems(); });
-        on(EVENT_TASK_ADD, [this](const Value&) { showTask(); });       // the next one may come after the answer
+        on(EVENT_ITEM_CHANGE, [this] { refrehNeedItems(); });
+        on(EVENT_TASK_ADD, [this] { showTask(); });       // the next one may come after the answer
         initShowInfo();
     }
 

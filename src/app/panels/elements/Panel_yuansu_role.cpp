@@ -69,8 +69,8 @@ public:
     }
 
     void onOpen(const Value& args) override {
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value&) { refreshAttrList(); });
-        on(EVENT_ITEM_CHANGE, [this](const Value&) { handleItemChanged(); });
+        on(EVENT_ATTRIBUTE_CHANGE, [this] { refreshAttrList(); });
+        on(EVENT_ITEM_CHANGE, [this] { handleItemChanged(); });
         Com_tab({widget.get("btn_jichu"), widget.get("btn_teshu")}, [this](int tab) { selectTab(tab); }, {.isButtonTitle = true});
         handleTypeBtnClicked(Elements::wantedBy(args));
         refreshYuanSuLevel();

@@ -27,11 +27,11 @@ public:
         List tasks{"T10040011", "T10040012", "T10040013", "T10040014", "T10040015"};
         carts_ = Com_listView(widget.get("list"), tasks, [](Node cell, const Value& id) { fillCart(cell, getTask(id)); });
         showDoubleTime();
-        on(EVENT_ACTIVE_OPEN_CHANGE, [this](const Value&) { showDoubleTime(); });
+        on(EVENT_ACTIVE_OPEN_CHANGE, [this] { showDoubleTime(); });
         widget.get("btn_shuaxinqiuche").onClick([this] { refresh(); });
         widget.get("btn_lingquqiuche").onClick([this] { confirmStart(); });
         on(S_717_GetYaBiaoResp, ifTold([this](const Value& state) { showState(state); }));
-        on(EVENT_ITEM_CHANGE, [this](const Value&) {
+        on(EVENT_ITEM_CHANGE, [this] {
             if (state_) showRefreshCost(state_["totalcount"].i());
         });
         return widget;

@@ -45,7 +45,7 @@ public:
         showHp(100);
         showRewards();
         countDown(std::ceil((task["limitTime"].num() - net().getServerTime()) / 1000) - 1);
-        on(EVENT_ACTIVE_OPEN_CHANGE, [this](const Value&) { showRewards(); });
+        on(EVENT_ACTIVE_OPEN_CHANGE, [this] { showRewards(); });
         on(S_736_GoEscortResp, ifTold([this](const Value& cart) {
             showHp(cart["hp"].num());
             if (!std::exchange(hasFoundCart_, true)) followCart(cart);

@@ -55,7 +55,7 @@ public:
         MyUtil::downAndLoadTexture(widget.get("bg"), sale_.background, true);
         widget.get("btn_wenhao").setVisible(false);
         sale_.checkDot();
-        on(EVENT_RECHARGE_SUCCESS, [this](const Value&) { updateUI(); });
+        on(EVENT_RECHARGE_SUCCESS, [this] { updateUI(); });
         return widget;
     }
 

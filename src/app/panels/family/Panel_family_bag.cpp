@@ -58,7 +58,7 @@ public:
             MyUtil::pauseButton(tidy, kTidyRest, LangConst("finishing_bag_2"));
         });
 
-        onWhileShown(EVENT_ITEM_CHANGE, [this](const Value&) { showBag(std::exchange(tidying_, false)); });
+        onWhileShown(EVENT_ITEM_CHANGE, [this] { showBag(std::exchange(tidying_, false)); });
         onWhileShown(S_921_FamilyStoreResp, ifGranted([this](const Value& page) { showPage(page); }));
         onWhileShown(S_922_NULL, ifGranted([this] { noteDeed(Donated); }));
         onWhileShown(S_923_NULL, ifGranted([this] { noteDeed(TookOut); }));

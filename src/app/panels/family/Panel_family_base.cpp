@@ -24,7 +24,7 @@ public:
     Node init(const Value& args) override {
         TabHost::init(args);
         showTitles();
-        on(EVENT_FAMILY_RED_POINT_UPDATE, [this](const Value&) { drawDots(); });
+        on(EVENT_FAMILY_RED_POINT_UPDATE, [this] { drawDots(); });
         on(EVENT_FAMILY_FAMILY_BAG, [this](const Value& event) { showStoredItem(event["real_id"]); });
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::net_guild_id}, [this] { changeView(); }));
         return widget;

@@ -48,9 +48,9 @@ public:
             net().fly2Npc("N1010126", true);
             close();
         });
-        onWhileShown(EVENT_FAMILY_INFO, [this](const Value&) { showRecord(); });
-        onWhileShown(EVENT_FAMILY_JOB_CHANGE, [this](const Value&) { showPost(); });
-        onWhileShown(S_911_FamilyJXPaiMingResp, [this](const Value&) { show("txt_banggong_0", Guild::contribution()); });
+        onWhileShown(EVENT_FAMILY_INFO, [this] { showRecord(); });
+        onWhileShown(EVENT_FAMILY_JOB_CHANGE, [this] { showPost(); });
+        onWhileShown(S_911_FamilyJXPaiMingResp, [this] { show("txt_banggong_0", Guild::contribution()); });
         onWhileShown(S_855_IntStrMsg, ifGranted([this](const Value& outcome) { showUpgrade(outcome); }));
         onWhileShown(S_857_RowsMemberResp, ifGranted([this](const Value& members) { showOwnRow(members); }));
         onWhileShown(S_917_LotteryExchangeResp, ifGranted([this](const Value& log) { showLog(log); }));

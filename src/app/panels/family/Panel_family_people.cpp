@@ -46,9 +46,9 @@ public:
             data_ = members["list"];
             refreshPanel();
         }));
-        onWhileShown(S_904_MenberInfoChangeResp, [](const Value&) { askMembers(); });
-        onWhileShown(EVENT_FAMILY_RED_POINT_UPDATE, [this](const Value&) { onUpdateRedPoint(); });
-        onWhileShown(EVENT_FAMILY_INFO, [this](const Value&) { updateOnline(); });
+        onWhileShown(S_904_MenberInfoChangeResp, [] { askMembers(); });
+        onWhileShown(EVENT_FAMILY_RED_POINT_UPDATE, [this] { onUpdateRedPoint(); });
+        onWhileShown(EVENT_FAMILY_INFO, [this] { updateOnline(); });
         return widget;
     }
 

@@ -38,8 +38,8 @@ public:
             if (index <= std::ssize(plays_)) showPlay(cell, plays_[static_cast<size_t>(index - 1)]);
             else showPlaceholder(cell);
         });
-        onWhileShown(EVENT_FAMILY_INFO, [this](const Value&) { build(); });
-        onWhileShown(EVENT_FAMILY_RED_POINT_UPDATE, [this](const Value&) { showDonationDot(); });
+        onWhileShown(EVENT_FAMILY_INFO, [this] { build(); });
+        onWhileShown(EVENT_FAMILY_RED_POINT_UPDATE, [this] { showDonationDot(); });
         return widget;
     }
 

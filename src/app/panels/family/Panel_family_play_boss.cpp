@@ -34,7 +34,7 @@ public:
         summon_ = widget.get<Button>("btn_enter");
         summon_.onClick([this] { summonOrGo(); });
         initDifficulties();
-        for (Key change : {Key(EVENT_PANEL_OPENED), Key(EVENT_PANEL_CLOSED)}) on(change, [this](const Value&) { showDifficulty(); });
+        on({EVENT_PANEL_OPENED, EVENT_PANEL_CLOSED}, [this] { showDifficulty(); });
         return widget;
     }
 

@@ -12,7 +12,7 @@ public:
         setUp(LayerManager::LoadWidget("UI_banghui_boss_cebianlan.csb"));
         widget.get("btn_goto").onClick([this] { Guild::goToBossLair(bossIsThere_ ? Value("autofight") : Value()); });
         var.set("refreshPanel", [this](const Value& push) { refreshPanel(push["msg"]); });
-        on(EVENT_MAP_ENTER, [this](const Value&) { close(); });
+        on(EVENT_MAP_ENTER, [this] { close(); });
         return widget;
     }
 

@@ -21,7 +21,7 @@ public:
         });
         on(S_910_FamilyDonateResp, ifGranted([this](const Value& donations) { showDonations(donations); }));
         on(S_911_FamilyJXPaiMingResp, ifGranted([this](const Value& ranking) { showRanking(ranking["list"]); }));
-        on(S_912_Int2StrMsg, [](const Value&) { askNews(); });
+        on(S_912_Int2StrMsg, [] { askNews(); });
         return widget;
     }
 

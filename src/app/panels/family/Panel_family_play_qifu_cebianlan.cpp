@@ -15,7 +15,7 @@ public:
                 {.mapId = beast["mapId"], .x = beast["initX"].i(), .y = beast["initY"].i(), .flag = Const::move_to_pos});
         });
         var.set("refreshPanel", [this](const Value& push) { refreshPanel(push["msg"]); });
-        on(EVENT_MAP_ENTER, [this](const Value&) { close(); });
+        on(EVENT_MAP_ENTER, [this] { close(); });
         return widget;
     }
 

@@ -11,7 +11,7 @@ public:
         list_ = Com_listView(widget.get("ListView_1"), List{}, [this](Node cell, const Value& player) { showApplicant(cell, player); });
         automatic_ = widget.get<CheckBox>("cbx").onChange([this](bool wanted) { askAutomatic(wanted); });
         MyUtil::bindText2CheckBox(automatic_);
-        on(EVENT_FAMILY_APPLY, [](const Value&) { net().sendPbMsg(C_867_NULL); });
+        on(EVENT_FAMILY_APPLY, [] { net().sendPbMsg(C_867_NULL); });
         on(S_867_RowseappResp, ifGranted([this](const Value& applicants) {
             if (applicants["list"]) list_.setData(applicants["list"]);
         }));

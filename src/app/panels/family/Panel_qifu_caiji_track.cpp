@@ -16,11 +16,11 @@ public:
             if (net().mCurMapId != Guild::kMap) return close();
             MyUtil::clickTaskAction(List{"npc", hasFodder() ? Guild::kBeastNpc : Guild::kFodderNpc});
         });
-        for (Key event : {Key(EVENT_ITEM_CHANGE), Key(EVENT_SERVER_INIT_OVER)}) on(event, [this](const Value&) { refresh(); });
-        on(EVENT_MAP_ENTER, [this](const Value&) {
+        on({EVENT_ITEM_CHANGE, EVENT_SERVER_INIT_OVER}, [this] { refresh(); });
+        on(EVENT_MAP_ENTER, [this] {
             if (net().mCurMapId != Guild::kMap) close();
         });
-        on(EVENT_TASK_CHANGE, [this](const Value&) {
+        on(EVENT_TASK_CHANGE, [this] {
             if (TaskControl::getDailyTaskCount(Const::TASK_weiyang) <= 0) close();
         });
         on(EVENT_PANEL_CLOSED, [this](const Value& event) {

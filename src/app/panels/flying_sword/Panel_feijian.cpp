@@ -22,8 +22,8 @@ public:
 
     void onOpen(const Value& args) override {
         widget.get("btn_huanhua").setVisible(true).onClick([] { LayerManager::open("Panel_feijian_huanhua"); });
-        on(EVENT_FEIJIAN_SHOW_CHANGE, [this](const Value&) { updateCheckBox(); });
-        on(EVENT_FEIJIAN_HH_RED_POINT_UPDATE, [this](const Value&) { updateRed(); });
+        on(EVENT_FEIJIAN_SHOW_CHANGE, [this] { updateCheckBox(); });
+        on(EVENT_FEIJIAN_HH_RED_POINT_UPDATE, [this] { updateRed(); });
         on(S_3301_Int2IdMsg, ifTold([this](const Value& body) { takePush(body); }));
         MountPage::onOpen(args);
     }

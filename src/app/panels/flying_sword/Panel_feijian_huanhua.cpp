@@ -13,8 +13,8 @@ public:
     Panel_feijian_huanhua() : SkinWindow({.layout = "uilayout/UI_feijian_huanhua.csb", .backdrop = "imgbg/img_feijian_huanhua.png"}) {}
 
     void onOpen(const Value& args) override {
-        on(EVENT_FEIJIAN_HH_RED_POINT_UPDATE, [this](const Value&) { updateUI(); });
-        on(EVENT_FEIJIAN_SHOW_CHANGE, [this](const Value&) { updateCheckBoxUI(); });
+        on(EVENT_FEIJIAN_HH_RED_POINT_UPDATE, [this] { updateUI(); });
+        on(EVENT_FEIJIAN_SHOW_CHANGE, [this] { updateCheckBoxUI(); });
         SkinWindow::onOpen(args);
         showScrollHint(list_, widget.get("img_arrow"));
     }

@@ -18,7 +18,7 @@ public:
         PlacePage::init(args);
         widget.get("btn_zhuling").onClick([this] { ask(C_1260_EquipZhulingReq, {{"currentIndexY", selected()}, {"type", 0}}); });
         on(EVENT_ZHULING_REQ, [this](const Value& event) { refreshPanel(event["msg"]["intValue"].i()); });
-        on(EVENT_BAG_CHANGE, [this](const Value&) { showCosts(); });
+        on(EVENT_BAG_CHANGE, [this] { showCosts(); });
         return widget;
     }
 

@@ -29,7 +29,7 @@ Node SmeltPage::init(const Value&) {
                               [this](Com_item cell, const Value&, int index) { showSlot(cell, index); });
 
     on(kind_.request, ifGranted([this](const Value& body) { widget.after(kMelting, [this, freed = body["list"]] { forget(freed); }); }));
-    on(EVENT_BAG_CHANGE, [this](const Value&) {
+    on(EVENT_BAG_CHANGE, [this] {
         if (!isAsking()) updateUI();
     });
     readBag();

@@ -70,8 +70,8 @@ public:
             cell.onClick([this, player] { openMenu(indexLastSelected_, player); });
         });
         tabs_ = Com_tab(widget.get("lay_tab"), [this](int tab) { showTab(tab); });
-        on(EVENT_FRIEND_UPDATA, [this](const Value&) { showTab(indexLastSelected_); });
-        on(EVENT_FRIEND_ONLINE, [this](const Value&) { showTab(indexLastSelected_); });
+        on(EVENT_FRIEND_UPDATA, [this] { showTab(indexLastSelected_); });
+        on(EVENT_FRIEND_ONLINE, [this] { showTab(indexLastSelected_); });
         on(S_605_EnemyPositionResp, showPosition);
         return widget;
     }

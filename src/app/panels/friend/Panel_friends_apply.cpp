@@ -7,8 +7,8 @@ public:
         widget = LayerManager::LoadWidget("UI_haoyou3.csb");
         list_ = Com_listView(widget.get("ListView_1"), {}, showRequest);
         widget.get("Button_7").onClick([this] { acceptAll(); });
-        on(EVENT_FRIEND_APPLY, [this](const Value&) { reload(); });
-        on(EVENT_FRIEND_UPDATA, [this](const Value&) { reload(); });
+        on(EVENT_FRIEND_APPLY, [this] { reload(); });
+        on(EVENT_FRIEND_UPDATA, [this] { reload(); });
         reload();
         return widget;
     }

@@ -62,7 +62,7 @@ public:
 
     void onOpen(const Value&) override {
         onRefreshInfo();
-        on(EVENT_BAG_CHANGE, [this](const Value&) { onRefreshInfo(); });
+        on(EVENT_BAG_CHANGE, [this] { onRefreshInfo(); });
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({piece_.experience}, [this] { onRefreshInfo(); }));
     }
 

@@ -47,8 +47,8 @@ public:
         for (int socket = 1; socket <= kGemSockets; ++socket) bindSocket(socket);
         buildGrid();
 
-        for (Key event : {Key(EVENT_GEMOPEN_REQ), Key(EVENT_GEM_REQ)}) on(event, [this](const Value&) { handleGemsChanged(); });
-        on(S_3020_NULL, [this](const Value&) { showBag(); });
+        on({EVENT_GEMOPEN_REQ, EVENT_GEM_REQ}, [this] { handleGemsChanged(); });
+        on(S_3020_NULL, [this] { showBag(); });
         showAttributes();
         refresh();
         return widget;

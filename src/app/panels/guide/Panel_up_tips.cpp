@@ -21,7 +21,7 @@ public:
         on(EVENT_STRONGER_PLAYER, [this](const Value& event) { refreshList(event["list"]); });
         MyUtil::clickOtherPlace(widget, [this](const Touch& touch) { closeBeside(touch.point); });
         on(EVENT_KEYBOARD_DOWN, [this](const Value& event) { closeOnKey(event); });
-        on(EVENT_PANEL_OPENED, [this](const Value&) {
+        on(EVENT_PANEL_OPENED, [this] {
             if (FreeHands::windowIsOpen()) close();            // half covered it would take no tap
         });
         return widget;

@@ -66,8 +66,8 @@ public:
         for (const char* card : {"img_right1", "img_right2"})
             widget.get(card).onClick([] { LayerManager::open("Panel_vip_base", {{"tab", 2}}); });
         widget.get("txt_get_time").onClick([] { LayerManager::callPanel("Panel_hangup_tili_base", "setSelected", 2); });
-        on(EVENT_BUY_VIP_RIGHT, [this](const Value&) { onRefreshTime(); });
-        on(EVENT_PET_CHANGE, [this](const Value&) { maps_.refresh(); });
+        on(EVENT_BUY_VIP_RIGHT, [this] { onRefreshTime(); });
+        on(EVENT_PET_CHANGE, [this] { maps_.refresh(); });
         on(S_3027_TempMap, ifGranted([this](const Value& state) { showStock(state["status"].num()); }));
         return widget;
     }

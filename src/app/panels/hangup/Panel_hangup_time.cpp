@@ -91,13 +91,11 @@ public:
         widget = LayerManager::LoadWidget("UI_hangup_time.csb");
         widget.get("btn_desc").onClick([] { LayerManager::open("Panel_sys_desc", {{"desc", LangConst("txt_hangup_time")}}); });
         grants_ = Com_listView(widget.get("list_task"), List{}, [this](Node cell, const Value& grant) { showGrant(cell, grant); });
-        for (const Key change : {Key(EVENT_BUY_VIP_RIGHT), Key(EVENT_JINRITUIJIAN_VIP_TEQUAN_CHANGE)})
-            on(change, [](const Value&) { query(); });
+        on({EVENT_BUY_VIP_RIGHT, EVENT_JINRITUIJIAN_VIP_TEQUAN_CHANGE}, [] { query(); });
         on(EVENT_ATTRIBUTE_CHANGE, [](const Value& event) {
             if (touchesGrants(event["msg"])) query();
         });
-        for (int message : {S_3027_TempMap, S_3028_TempMap})
-            on(message, ifGranted([this](const Value& state) { refreshHangUpTime(state); }));
+        on({S_3027_TempMap, S_3028_TempMap}, ifGranted([this](const Value& state) { refreshHangUpTime(state); }));
         return widget;
     }
 

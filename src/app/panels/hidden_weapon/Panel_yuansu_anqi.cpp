@@ -95,11 +95,11 @@ public:
     }
 
     void onOpen(const Value&) override {
-        on(EVENT_ACTIVE_ANQI, [this](const Value&) { showPage(); });
+        on(EVENT_ACTIVE_ANQI, [this] { showPage(); });
         on(S_3201_AnqiResp, [this](const Value& event) {
             if (tellsOfWeapon(event, cur_sele_index)) showDetails(event["msg"]);
         });
-        for (Key change : {Key(EVENT_SKILL_ANQI), Key(EVENT_DAY_UPDATE)}) on(change, [this](const Value&) { showWeapon(); });
+        on({EVENT_SKILL_ANQI, EVENT_DAY_UPDATE}, [this] { showWeapon(); });
         on(EVENT_BAG_CHANGE, [this](const Value& event) { handleBagChanged(event["msg"]); });
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_gold, Const::attr_bind_gold}, [this] { showButtons(); }));
         showPage();

@@ -103,12 +103,12 @@ public:
 
     void onOpen(const Value& args) override {
         constexpr int kFirstSkillEffect = 470265;
-        on(line_.activated, [this](const Value&) { refreshView(); });
-        on(line_.raised, [this](const Value&) {
+        on(line_.activated, [this] { refreshView(); });
+        on(line_.raised, [this] {
             EffectManager::showEffect("xianbanUp");
             refreshView();
         });
-        on(EVENT_BAG_CHANGE, [this](const Value&) { refreshCost(); });
+        on(EVENT_BAG_CHANGE, [this] { refreshCost(); });
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_FairyNum}, [this] { refreshCost(); }));
         for (int slot = 0; slot < kSkillSlots; ++slot)
             MyUtil::showBinEffect(kFirstSkillEffect + slot, skillSlot(slot).get("node_effect"), {.scale = 1.116f, .forceCreate = true});

@@ -53,7 +53,7 @@ public:
 
     void onOpen(const Value&) override {
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_lingshi_count}, [this] { refresh(); }));
-        on(EVENT_ITEM_CHANGE, [this](const Value&) { refresh(); });
+        on(EVENT_ITEM_CHANGE, [this] { refresh(); });
         grid_ = Com_listView(widget.get("list_hecheng"), {}, {.repeatX = 2, .repeatY = 2, .fadeIn = false},
                              [this](Node cell, const Value& recipe) { showRecipe(cell, recipe); });
         types_ = Com_listView(widget.get("list_type"), recipeGroups(kHolySoulGear), [](Node cell, const Value& group) {

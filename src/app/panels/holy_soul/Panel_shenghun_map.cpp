@@ -55,7 +55,7 @@ public:
 
     void onOpen(const Value&) override {
         on(S_3245_ShengHunMapResp, ifGranted([this](const Value& body) { showStates(body); }));
-        on(EVENT_DAY_UPDATE, [this](const Value&) {
+        on(EVENT_DAY_UPDATE, [this] {
             showOpenTime();
             net().sendPbMsg(C_3245_NULL);
         });

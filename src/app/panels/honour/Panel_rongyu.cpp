@@ -37,7 +37,7 @@ public:
             LayerManager::close("Panel_rongyu_base");
         });
         handleShowShenShi(false);
-        on(EVENT_ITEM_CHANGE, [this](const Value&) {
+        on(EVENT_ITEM_CHANGE, [this] {
             updateWearEquips();
             if (ornaments_.visible()) ornaments_.refresh();
         });

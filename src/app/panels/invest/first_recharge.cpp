@@ -199,7 +199,7 @@ public:
         const int wanted = args["tab"].i();
         tabs_ = Com_tab(widget.get("lay_tab"), [this](int day) { showDay(day); },
                         {.defaultIndex = wanted >= 1 && wanted <= kDays ? wanted : 1});
-        on(EVENT_FIRST_RECHARGE_REFRESH, [this](const Value&) { showDay(day_); });
+        on(EVENT_FIRST_RECHARGE_REFRESH, [this] { showDay(day_); });
         return widget;
     }
 

@@ -88,7 +88,7 @@ public:
         initGroups();
         initAllTaoTaiGame();
         on(S_2250_Int3IdMsg, ifGranted([this](const Value& body) { showPlacement(body["intValue"].i(), body["intValue2"].i()); }));
-        on(EVENT_SHOW_MAP_EXIT, [this](const Value&) { close(); });
+        on(EVENT_SHOW_MAP_EXIT, [this] { close(); });
         if (stage_ == SignUp) selectTab(signUp_);
         else selectTab(stage_ >= Preparation && stage_ <= Top64 ? groups_ : finals_);
         net().sendPbMsg(C_2250_NULL);

@@ -27,7 +27,7 @@ public:
         auto askForLook = [this](bool on) { askToShow(on); };
         box_ = ShowBox(widget.get<CheckBox>("check_se"), {.isOn = isShown, .ask = askForLook, .label = widget.get("img_huanhua")});
         widget.get("btn_fabaopro").onClick([this] { offerPill(); });
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value&) { followFigure(); });
+        on(EVENT_ATTRIBUTE_CHANGE, [this] { followFigure(); });
         followFigure();
         ArtefactPage::onOpen(args);
     }

@@ -14,8 +14,8 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_wabao_quick_buy.csb");
         Com_listView list(widget.get("list"), mapsOnSale(), showMap);
-        on(EVENT_SHOP_LIMIT_REFRESH, [list](const Value&) { list.refresh(); });
-        on(EVENT_SHOP_BUY_SUC, [list](const Value&) { list.refresh(); });
+        on(EVENT_SHOP_LIMIT_REFRESH, [list] { list.refresh(); });
+        on(EVENT_SHOP_BUY_SUC, [list] { list.refresh(); });
         return widget;
     }
 

@@ -69,9 +69,9 @@ public:
         list_ = Com_listView(widget.get("list_goods"), List{}, [this](Node cell, const Value& goods) { showGoods(cell, goods); });
         showScrollHint(list_, widget.get("img_more"));
 
-        on(EVENT_ITEM_CHANGE, [this](const Value&) { showBalances(); });
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value&) { showBalances(); });
-        on(EVENT_SHOP_LIMIT_REFRESH, [this](const Value&) { takeLimits(); });
+        on(EVENT_ITEM_CHANGE, [this] { showBalances(); });
+        on(EVENT_ATTRIBUTE_CHANGE, [this] { showBalances(); });
+        on(EVENT_SHOP_LIMIT_REFRESH, [this] { takeLimits(); });
         on(EVENT_SHOP_BUY_SUC, [this](const Value& event) { takePurchase(event); });
         return widget;
     }

@@ -21,8 +21,8 @@ class Panel_minimap : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_minimap.csb");
-        on(EVENT_ITEM_CHANGE, [this](const Value&) { showHCNum(); });
-        on(EVENT_MAP_ENTER, [this](const Value&) { handleEnterMap(); });
+        on(EVENT_ITEM_CHANGE, [this] { showHCNum(); });
+        on(EVENT_MAP_ENTER, [this] { handleEnterMap(); });
         on(S_568_TeammatePlaceResp, ifGranted([this](const Value& places) { showTeamPlayer(places["list"]); }));
         return widget;
     }

@@ -21,7 +21,7 @@ public:
         widget.get("btn_yao2").onClick([this] { shake(kManyShakes); });
         showCosts();
         showMaps();
-        on(EVENT_MAP_ENTER, [this](const Value&) {
+        on(EVENT_MAP_ENTER, [this] {
             for (const Value& row : GameConfigManager::getYaoQianShuModel().items())
                 if (row["mapId"] == net().mCurMapId) return close();
         });

@@ -11,7 +11,7 @@ class Panel_npcfun_vip : public NpcDialog {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_npcfun_vip.csb");
-        on(EVENT_SELF_DEAD, [this](const Value&) { close(); });
+        on(EVENT_SELF_DEAD, [this] { close(); });
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_todayrecharge_gold}, [this] { onOpen({}); }));
         return widget;
     }

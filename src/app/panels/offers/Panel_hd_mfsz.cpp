@@ -28,10 +28,8 @@ private:
         MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/bg_mfsz.png", true);
         tabs_ = Com_tab(widget.get("lay_tabs"), [this](int tab) { return chooseTab(tab); }, {.defaultIndex = 0});
         figures_ = Com_tab(widget.get("lay_figures"), [this](int figure) { showPreview(figure); }, {.defaultIndex = 0});
-        for (Key event : {Key(EVENT_JINRITUIJIAN_CWSL_CHANGE), Key(EVENT_JINRITUIJIAN_VIP_TEQUAN_CHANGE), Key(EVENT_USE_CZTH_CHANGE),
-                          Key(EVENT_ACTIVE_TOUZI)}) {
-            on(event, [this](const Value&) { refresh(); });
-        }
+        on({EVENT_JINRITUIJIAN_CWSL_CHANGE, EVENT_JINRITUIJIAN_VIP_TEQUAN_CHANGE, EVENT_USE_CZTH_CHANGE, EVENT_ACTIVE_TOUZI},
+           [this] { refresh(); });
     }
 
     void onReply(const Value&) override {

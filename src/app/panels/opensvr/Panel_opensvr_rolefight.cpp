@@ -27,7 +27,7 @@ private:
         tabs_ = Com_listView(widget.get("Panel_btnlist"), all.size(), {.fadeIn = false}, [this](Node cell, const Value&, int index) {
             showTab(cell, contests_[index]);
         });
-        on(EVENT_ACTIVE_STATUS_CHANGE, [this](const Value&) {
+        on(EVENT_ACTIVE_STATUS_CHANGE, [this] {
             sorted_ = false;
             redraw();
         });

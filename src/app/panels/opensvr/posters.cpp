@@ -93,7 +93,7 @@ private:
         PosterPage::build();
         if (prizesOfRound().empty()) net().showErrTxt("活动入口已关闭");
         showPool();
-        on(EVENT_XUNBAO_TYPE, [this](const Value&) { showPool(); });
+        on(EVENT_XUNBAO_TYPE, [this] { showPool(); });
     }
 
     static Value prizesOfRound() {

@@ -17,7 +17,7 @@ Node OperatorHost::init(const Value& args) {
             if (const int tab = findTab(event["id"])) choose(tab);
         });
     }
-    for (const Key& event : options_.asksAgainOn) on(event, [this](const Value&) { updateActive(); });
+    for (const Key& event : options_.asksAgainOn) on(event, [this] { updateActive(); });
     return widget;
 }
 

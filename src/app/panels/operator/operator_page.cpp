@@ -47,7 +47,7 @@ void OperatorPage::listen() {
     }));
     onWhileShown(EVENT_YUNYING_1353, ifTold([this](const Value& body) { dealMsg1353(body); }));
     const AsksAgainOn& asksAgainOn = options_.asksAgainOn;
-    if (asksAgainOn.recharge) onWhileShown(EVENT_RECHARGE_SUCCESS, [this](const Value&) { query(); });
+    if (asksAgainOn.recharge) onWhileShown(EVENT_RECHARGE_SUCCESS, [this] { query(); });
     if (asksAgainOn.todaysRecharge) {
         onWhileShown(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_todayrecharge_gold}, [this] { query(); }));
     }

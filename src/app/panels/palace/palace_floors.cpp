@@ -43,11 +43,11 @@ public:
             if (floor_["npcId"]) MyUtil::clickTaskAction(List{"npc", floor_["npcId"]});
         });
         on(S_1007_GetErenguStatusResp, ifGranted([this](const Value& palace) { showPalace(palace); }));
-        on(EVENT_DAY_UPDATE, [](const Value&) { net().sendPbMsg(C_1007_NULL); });
+        on(EVENT_DAY_UPDATE, [] { net().sendPbMsg(C_1007_NULL); });
         on(S_1010_Int2IdMsg, [this](const Value& event) {
             if (event["msg"]) showBosses(event["msg"]["intValue"].i(), event["msg"]["intValue2"].i());
         });
-        on(EVENT_ITEM_CHANGE, [this](const Value&) {
+        on(EVENT_ITEM_CHANGE, [this] {
             if (floor_["item"]) showTokens(widget.get<Text>("txt_num"), floor_);
         });
         return widget;
@@ -100,7 +100,7 @@ public:
             widget.get(button).onClick([this, times] { goOn(times); });
         widget.get("btn_enter_3").setVisible(mayTakeFivefold());
         Layout::arrange(widget.get("lay_buttons"));
-        on(EVENT_ITEM_CHANGE, [this](const Value&) {
+        on(EVENT_ITEM_CHANGE, [this] {
             if (Value floor = getMoWangByFloor(widget.get<Text>("txt_floor").text()); floor["item"])
                 showTokens(widget.get<Text>("txt_lingpai"), floor);
         });

@@ -17,7 +17,7 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_hd_fbjh.csb");
         MyUtil::downAndLoadTexture(widget.get("bg_1"), "imgbg/bg_fbjh_1.jpg", true);
-        on(EVENT_TASK_XIANSH_CHANGE, [this](const Value&) { onOpen({}); });
+        on(EVENT_TASK_XIANSH_CHANGE, [this] { onOpen({}); });
         return widget;
     }
 

@@ -13,7 +13,7 @@ public:
 
     Node init(const Value& args) override {
         TreasureBowlPage::init(args);
-        on(EVENT_RECHARGE_SUCCESS, [this](const Value&) { query(); });
+        on(EVENT_RECHARGE_SUCCESS, [this] { query(); });
         return widget;
     }
 

@@ -35,8 +35,8 @@ public:
           }) {}
 
     void onOpen(const Value& args) override {
-        on(EVENT_EYE_PET_CHANGE, [this](const Value&) { updateUI(); });
-        on(EVENT_PET_CHANGE, [this](const Value&) { updateCheckBoxUI(); });
+        on(EVENT_EYE_PET_CHANGE, [this] { updateUI(); });
+        on(EVENT_PET_CHANGE, [this] { updateCheckBoxUI(); });
         SkinWindow::onOpen(args);
     }
 

@@ -44,7 +44,7 @@ public:
         showWordedArt(widget.get("pet_title"), row["title"].str(), row["name"].str());
         showPetFigure(widget.get("node_bineffc"), row, {-40, 0});
         widget.get<UIRichText>("node_lbr").setString(companionAttributes(util::splitList(row["magicId"]), util::splitList(row["magicPar"])));
-        on(EVENT_EYE_PET_CHANGE, [this](const Value&) { updateUI(); });
+        on(EVENT_EYE_PET_CHANGE, [this] { updateUI(); });
         updateUI();
     }
 

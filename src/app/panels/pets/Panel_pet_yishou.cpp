@@ -17,8 +17,8 @@ public:
                      .lackError = "e_yishou_shop"}) {}
 
     void onOpen(const Value& args) override {
-        on(EVENT_FEIJIAN_SHOW_CHANGE, [this](const Value&) { updateCheckBox(); });
-        on(EVENT_YISHOU_HH_RED_POINT_UPDATE, [this](const Value&) { updateRed(); });
+        on(EVENT_FEIJIAN_SHOW_CHANGE, [this] { updateCheckBox(); });
+        on(EVENT_YISHOU_HH_RED_POINT_UPDATE, [this] { updateRed(); });
         MountPage::onOpen(args);
     }
 

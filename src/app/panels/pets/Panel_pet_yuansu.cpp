@@ -40,7 +40,7 @@ public:
 
     void onOpen(const Value&) override {
         constexpr double kHitEvery = 1.2;
-        on(EVENT_SKILL_CHANGE, [this](const Value&) { initPanel(); });
+        on(EVENT_SKILL_CHANGE, [this] { initPanel(); });
         widget.get<Text>("txt_cost_0").set(getYuanSuConstByKey("yshero_xh"));
         widget.get<Text>("txt_fnt").set(getYuanSuConstByKey("yshero_sh"));
         widget.get<UIRichText>("txt_desc").setString(LangConst("yuansupet_desc", getYuanSuConstByKey("yshero_sh")));

@@ -14,7 +14,7 @@ public:
     Panel_yishou_huanhua() : SkinWindow({.layout = "uilayout/UI_yishou_huanhua.csb", .backdrop = "imgbg/img_feijian_huanhua.png"}) {}
 
     void onOpen(const Value& args) override {
-        on(EVENT_FEIJIAN_SHOW_CHANGE, [this](const Value&) { updateCheckBoxUI(); });
+        on(EVENT_FEIJIAN_SHOW_CHANGE, [this] { updateCheckBoxUI(); });
         SkinWindow::onOpen(args);
     }
 

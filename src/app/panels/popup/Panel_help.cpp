@@ -71,7 +71,7 @@ public:
     }
 
     void onOpen(const Value&) override {
-        for (Key event : {Key(EVENT_SHOP_LIMIT_REFRESH), Key(EVENT_SHOP_BUY_SUC)}) on(event, [this](const Value&) { handleRefreshList(); });
+        on({EVENT_SHOP_LIMIT_REFRESH, EVENT_SHOP_BUY_SUC}, [this] { handleRefreshList(); });
     }
 
     void onUpdate(const Value& help) override {

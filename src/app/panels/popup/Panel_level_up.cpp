@@ -15,7 +15,7 @@ public:
         effect_node_ = widget.get("effect_node");
         txt_level_ = effect_node_.get<Text>("txt_level");
         txt_level_.set("1");
-        on(EVENT_PANEL_OPENED, [this](const Value&) { findPlace(); });
+        on(EVENT_PANEL_OPENED, [this] { findPlace(); });
         return widget;
     }
 

@@ -35,7 +35,7 @@ public:
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_money}, [this] {
             if (show_type_ == Compose) composeCount();
         }));
-        on(EVENT_BAG_CHANGE, [this](const Value&) { followBag(); });
+        on(EVENT_BAG_CHANGE, [this] { followBag(); });
         return widget;
     }
 

@@ -22,8 +22,7 @@ public:
 
     void onOpen(const Value& args) override {
         args_ = args;
-        for (Key event : {Key(EVENT_PANEL_CLOSED), Key(EVENT_CLOSE_TIME_DOWN)})
-            on(event, [this](const Value& closed) { handlePanelClosed(closed); });
+        on({EVENT_PANEL_CLOSED, EVENT_CLOSE_TIME_DOWN}, [this](const Value& closed) { handlePanelClosed(closed); });
         end_ = game::getTime() + args["time"].num() * 1000;
         MyUtil::loadTextureToVirutalSize(widget.get("img_type"), startsSomething() ? "countdown.png" : "countdown2.png");
         timer_ = widget.every(0.2, [this](double) { setTime(); });

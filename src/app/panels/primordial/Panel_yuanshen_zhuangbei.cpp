@@ -36,7 +36,7 @@ public:
         widget.get("equip_click").onTouch([this](const Touch& touch) {
             if (touch.phase == Touch::Ended) showPieceAt(touch.point);
         });
-        on(EVENT_ITEM_CHANGE, [this](const Value&) { showEquip(); });
+        on(EVENT_ITEM_CHANGE, [this] { showEquip(); });
         turnTo(kYang);
         return widget;
     }

@@ -13,7 +13,7 @@ public:
         widget.get<CheckBox>("check_box").onChange([type = type_](bool on) {
             on ? PromptManager::addNoPrompt(type) : PromptManager::delNoPrompt(type);
         });
-        Panel::on(EVENT_MAP_ENTER, [this](const Value&) { close(); });         // the enemy was there
+        Panel::on(EVENT_MAP_ENTER, [this] { close(); });         // the enemy was there
         return widget;
     }
 

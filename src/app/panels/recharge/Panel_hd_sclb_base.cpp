@@ -41,14 +41,13 @@ public:
         const Image ground = widget.get<Image>("bg");
         MyUtil::downAndLoadTexture(ground, "activity_bg/sclb/sclb_bg_1.png", true);
         ground.setVisible(ground.loaded());        // of a stand-in, only a streak would show between banner and list
-        on(EVENT_RECHARGE_OPEN, [this](const Value&) { updateUI(); });
-        on(EVENT_RECHARGE_INIT, [this](const Value&) { updateInit({}); });
-        onWhileShown(EVENT_DAY_UPDATE, [this](const Value&) {
+        on(EVENT_RECHARGE_OPEN, [this] { updateUI(); });
+        on(EVENT_RECHARGE_INIT, [this] { updateInit({}); });
+        onWhileShown(EVENT_DAY_UPDATE, [this] {
             types_ = VipManager::getTabHdTypeArr();
             refreshTabs();
         });
-        for (Key bought : {Key(EVENT_VIP_CARD_CHANGE), Key(EVENT_CHENGZHANGJIJIN_TOUZI)})
-            on(bought, [this](const Value&) { redrawTabs(); });
+        on({EVENT_VIP_CARD_CHANGE, EVENT_CHENGZHANGJIJIN_TOUZI}, [this] { redrawTabs(); });
         return widget;
     }
 

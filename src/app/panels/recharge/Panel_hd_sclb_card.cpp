@@ -16,7 +16,7 @@ public:
         if (game::isVantor()) MyUtil::loadTextureToVirutalSize(widget.get("img_title"), "imgscene/sclb_title_6.jpg", true);
         else MyUtil::downAndLoadTexture(widget.get("img_title"), "activity_bg/sclb/sclb_title_6.jpg", true);
         cards_ = Com_listView(widget.get("list"), Value::list(), [this](Node cell, const Value& offer) { showCard(cell, offer); });
-        on(EVENT_VIP_CARD_CHANGE, [this](const Value&) { updateUI(); });
+        on(EVENT_VIP_CARD_CHANGE, [this] { updateUI(); });
         return widget;
     }
 

@@ -21,7 +21,7 @@ public:
         widget.get("btn_touzi").onClick([goods] { VipManager::sendRecharge(goods["id"], {}, recharge_czjj); });
         grid_ = Com_listView(widget.get("list"), Value::list(), [this](Node cell, const Value& tier) { showTier(cell, tier); });
         showScrollHint(grid_, widget.get("img_bottom"));
-        on(EVENT_CHENGZHANGJIJIN_TOUZI, [this](const Value&) {
+        on(EVENT_CHENGZHANGJIJIN_TOUZI, [this] {
             isBought_ = true;
             onOpen({});                            // the levels that are reached can be claimed now
         });

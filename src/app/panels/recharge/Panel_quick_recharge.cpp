@@ -13,7 +13,7 @@ public:
         widget.get("btn_recharge").onClick([] {
             if (const std::string url = VipManager::getPcRechargeUrl(); !url.empty()) MyUtil::openUrlWeb(url);
         });
-        on(EVENT_RECHARGE_SUCCESS, [this](const Value&) { close(); });
+        on(EVENT_RECHARGE_SUCCESS, [this] { close(); });
         return widget;
     }
 

@@ -31,7 +31,7 @@ public:
         MyUtil::showBinEffect(kButtonGlow, widget.get("btn_active"), {.offset = {0, -9}});
         widget.get("btn_active").onClick([this] { ask(C_3035_NULL, {}); });
         widget.get("btn_go_boss").onClick([this] { goToBossHall(); });
-        on(EVENT_HONGBAO_BOSS, [this](const Value&) { setShowInfo(); });
+        on(EVENT_HONGBAO_BOSS, [this] { setShowInfo(); });
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) { handleAttrChange(event); });
         return widget;
     }

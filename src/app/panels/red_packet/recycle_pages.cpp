@@ -55,8 +55,8 @@ public:
         });
         if (kind_.hasPeriod()) showPeriod();
         makeSubTabs();
-        on(EVENT_RECYCLE_EQUIP, [this](const Value&) { updateListView(); });
-        on(EVENT_BAG_CHANGE, [this](const Value&) { updateListView(); });
+        on(EVENT_RECYCLE_EQUIP, [this] { updateListView(); });
+        on(EVENT_BAG_CHANGE, [this] { updateListView(); });
         return widget;
     }
 

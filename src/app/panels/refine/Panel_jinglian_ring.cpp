@@ -48,8 +48,8 @@ public:
         widget.get("btn_lv_1").onClick([this] { handleTextSelect(2); });
         widget.get("btn_lv_2").onClick([this] { handleTextSelect(3); });
         tabs_ = Com_tab(widget.get("lay_tab"), [this](int tab) { selectTab(tab); });
-        on(EVENT_RING_JINGLIAN_NUM, [this](const Value&) { refreshTextDesc(); });
-        on(EVENT_ITEM_CHANGE, [this](const Value&) { refreshCostStr(); });
+        on(EVENT_RING_JINGLIAN_NUM, [this] { refreshTextDesc(); });
+        on(EVENT_ITEM_CHANGE, [this] { refreshCostStr(); });
         return widget;
     }
 

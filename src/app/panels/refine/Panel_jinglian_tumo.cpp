@@ -37,7 +37,7 @@ public:
     Node init(const Value& args) override {
         PlaceLevelPage::init(args);
         MyUtil::bindHelp(widget.get("btn_desc"), "jinglian_tm");
-        on(EVENT_JINGLIAN_TUMO, [this](const Value&) { updateUI(); });
+        on(EVENT_JINGLIAN_TUMO, [this] { updateUI(); });
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_tumo_jl_active}, [this] { updateUI(); }));
         return widget;
     }

@@ -27,7 +27,7 @@ public:
         Layout::arrange(widget);
         if (net().mLevel < kEntryLevel) refusal_ = "等级不足";
         else if (row && !holdsCost(ticket_)) refusal_ = "消耗品不足";
-        on(EVENT_BAG_CHANGE, [this](const Value&) { showRequirements(); });
+        on(EVENT_BAG_CHANGE, [this] { showRequirements(); });
     }
 
 private:

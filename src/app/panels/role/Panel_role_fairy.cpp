@@ -71,7 +71,7 @@ public:
         widget.get("btn_gomap").onClick([] { Role::leaveFor("Panel_jzboss_base", {{"tab", 2}, {"bType", 2}}); });
         MyUtil::bindHelp(widget.get("btn_help"), "xianban");
         var.set("setRedNode", [this] { setRedNode(); });       // for the exchange of fairy power
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value&) { handleLevelChange(); });
+        on(EVENT_ATTRIBUTE_CHANGE, [this] { handleLevelChange(); });
         handleLevelChange();
         setRedNode();
         return widget;

@@ -72,7 +72,7 @@ public:
         if (level() > 0) showOpened();
         else showUnopened();
 
-        on(EVENT_ITEM_CHANGE, [this](const Value&) { showEquipment(); });
+        on(EVENT_ITEM_CHANGE, [this] { showEquipment(); });
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_feisheng_exp, Const::attr_feisheng}, [this] { showOpened(); }));
         return widget;
     }

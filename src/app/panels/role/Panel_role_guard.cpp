@@ -65,7 +65,7 @@ public:
             LayerManager::close("Panel_role");
             MyUtil::goForGear(List{"flynpc", "N1020103"});
         });
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value&) { updateUI(); });
+        on(EVENT_ATTRIBUTE_CHANGE, [this] { updateUI(); });
         updateUI();
         return widget;
     }

@@ -108,8 +108,8 @@ public:
         tabs_ = Com_tab(widget.get("lay_tab"), [this](int kind) { showSkins(kind); });
         showLevel();
 
-        on(EVENT_HUANHUA_LV, [this](const Value&) { celebrateLevel(); });
-        on(EVENT_HUANHUA_ACTIVE, [this](const Value&) { refreshSkins(); });
+        on(EVENT_HUANHUA_LV, [this] { celebrateLevel(); });
+        on(EVENT_HUANHUA_ACTIVE, [this] { refreshSkins(); });
         on(EVENT_BAG_CHANGE, [this](const Value& event) { followBag(event["msg"]); });
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_gold, Const::attr_bind_gold}, [this] { showPrice(); }));
         return widget;

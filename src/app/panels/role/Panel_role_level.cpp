@@ -97,8 +97,8 @@ public:
             cell.onClick([place] { goTo(place); });
         });
         widget.get("btn_shengji").onClick([this] { levelUp(); });
-        on(EVENT_LEVEL_CHANGE, [this](const Value&) { handleLevelChange(); });
-        on(EVENT_ITEM_CHANGE, [this](const Value&) { setDanLevel(); });
+        on(EVENT_LEVEL_CHANGE, [this] { handleLevelChange(); });
+        on(EVENT_ITEM_CHANGE, [this] { setDanLevel(); });
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_Fight}, [this] { showPower(); }));
         handleLevelChange();
         return widget;

@@ -118,7 +118,7 @@ public:
         tabs_ = Com_tab(info_.get("lay_tab"), [this](int index) { return selectXinxiTab(index); }, {.isNoBright = true});
         CombatPower::show(widget, playerValue(attr_Fight));
 
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value&) {
+        on(EVENT_ATTRIBUTE_CHANGE, [this] {
             CombatPower::show(widget, playerValue(attr_Fight));
             selectXinxiTab(tabs_.getSelected());
         });

@@ -78,8 +78,8 @@ public:
         widget.get<Text>("txt_attr_title").set(LangConst["ql_attr"]);
         buildGradeTabs();
 
-        on(EVENT_QILING_CHANGE, [this](const Value&) { showDots(); });
-        on(EVENT_ITEM_CHANGE, [this](const Value&) {
+        on(EVENT_QILING_CHANGE, [this] { showDots(); });
+        on(EVENT_ITEM_CHANGE, [this] {
             showCells();
             showTotals();
         });

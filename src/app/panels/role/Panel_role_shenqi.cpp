@@ -84,11 +84,11 @@ public:
             showLocks();
             tabs_.setSelected(Artefact::inContainer(event["index"]).number);
         });
-        on(EVENT_ITEM_CHANGE, [this](const Value&) {
+        on(EVENT_ITEM_CHANGE, [this] {
             showPieces();
             showDots();
         });
-        on(EVENT_BAG_CHANGE, [this](const Value&) {
+        on(EVENT_BAG_CHANGE, [this] {
             showCost();
             showDots();
         });

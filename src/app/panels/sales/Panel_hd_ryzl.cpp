@@ -18,8 +18,7 @@ public:
         build("UI_hd_ryzl.csb");
         MyUtil::downAndLoadTexture(widget.get("bg_top"), "imgbg/ryzl_img_3.jpg", true);
         EventLines::showRechargeLink(widget.get("txt_go"));
-        for (const Key event : {Key(S_2306_BuyFashenList), Key(EVENT_ACTIVE_RYZL)})
-            on(event, ifGranted([this](const Value& state) { dealMsg2306(state); }));
+        on({S_2306_BuyFashenList, EVENT_ACTIVE_RYZL}, ifGranted([this](const Value& state) { dealMsg2306(state); }));
         return widget;
     }
 

@@ -33,7 +33,7 @@ public:
         widget = LayerManager::LoadWidget(layout_);
         exchanges_ = Com_listView(widget.get("list"), Value::list(), [this](Node cell, const Value& row) { showExchange(cell, row); });
         on(S_2181_FashenJingLianResp, ifGranted([this](const Value& state) { takeState(state); }));
-        on(EVENT_RECHARGE_SUCCESS, [this](const Value&) { query(); });
+        on(EVENT_RECHARGE_SUCCESS, [this] { query(); });
         return widget;
     }
 

@@ -53,7 +53,7 @@ private:
             speed.setSelected(!pictureFirst).setTouchable(pictureFirst);
         };
         choose(UserConfig::getConf("huamian") == 1);
-        on(EVENT_SETTING_CHANGE, [choose](const Value&) { choose(UserConfig::getConf("huamian") == 1); });
+        on(EVENT_SETTING_CHANGE, [choose] { choose(UserConfig::getConf("huamian") == 1); });
         for (auto [box, pictureFirst] : {std::pair{picture, true}, {speed, false}})
             box.onChange([=](bool) {
                 SoundManager::playClickSound();

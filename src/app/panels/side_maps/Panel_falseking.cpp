@@ -18,10 +18,10 @@ public:
         on(EVENT_TASK_CHANGE, [this](const Value& event) {
             if (event["task"]["type"] == TASK_MAINLINE && event["data"]["status"] == TASK_STATE_COMPLETE) outMap();
         });
-        on(EVENT_PICK_FINISH, [](const Value&) {
+        on(EVENT_PICK_FINISH, [] {
             if (TaskControl::getMainTask()["status"] == TASK_STATE_COMPLETE) MainRole::stopMoveAndFight();
         });
-        on(EVENT_MAP_ENTER, [this](const Value&) {
+        on(EVENT_MAP_ENTER, [this] {
             if (net().mCurMapId != kMap) close();
         });
         return widget;

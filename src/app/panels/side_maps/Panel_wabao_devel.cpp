@@ -33,7 +33,7 @@ public:
         bindLeave("要退出藏宝洞吗");
         pinAboveHud(widget.get("img_cost_bg"));
         on(S_1506_OpenItemCountResp, ifTold([this](const Value& collected) { takeCount(collected); }));
-        on(EVENT_ITEM_CHANGE, [this](const Value&) { showCost(); });
+        on(EVENT_ITEM_CHANGE, [this] { showCost(); });
         on(EVENT_COLLECT_REXP, [this](const Value& event) {
             if (event["result"] == -1) buy(cost_ - tokensHeld());
         });

@@ -95,7 +95,7 @@ public:
         widget.get("equip_click").onTouch([this](const Touch& touch) {
             if (touch.phase == Touch::Ended) touchRing(widget.get("equip_click").toLocal(touch.point));
         });
-        on(EVENT_ITEM_CHANGE, [this](const Value&) { showEquip(); });
+        on(EVENT_ITEM_CHANGE, [this] { showEquip(); });
         showEquip();
         return widget;
     }

@@ -60,7 +60,7 @@ public:
         widget = LayerManager::LoadWidget("uilayout/UI_liudaomap_base.csb");
         SixPaths::bindHelp(widget);
         on(S_2691_HfPanelInfo, ifTold([this](const Value& info) { showMatch(info); }));
-        on(EVENT_MAP_ENTER, [this](const Value&) { close(); });
+        on(EVENT_MAP_ENTER, [this] { close(); });
 
         Value activity = getGameActivityById(SixPaths::kActivity);
         Opening opening = openingOf(activity["timeRange"]);

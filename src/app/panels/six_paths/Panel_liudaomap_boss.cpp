@@ -28,7 +28,7 @@ public:
             refreshTeamList();
         }));
         on(S_2701_UpdateRoomInfo, ifTold(openRoom));
-        on(EVENT_MAP_ENTER, [this](const Value&) { close(); });
+        on(EVENT_MAP_ENTER, [this] { close(); });
         askRooms();
         return widget;
     }

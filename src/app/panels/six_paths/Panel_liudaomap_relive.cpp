@@ -23,7 +23,7 @@ public:
             leaveMap();
             close();
         });
-        for (Key event : {Key(EVENT_SELF_RELIVE), Key(EVENT_MAP_ENTER)}) on(event, [this](const Value&) { close(); });
+        on({EVENT_SELF_RELIVE, EVENT_MAP_ENTER}, [this] { close(); });
         return widget;
     }
 

@@ -97,7 +97,7 @@ public:
         on(S_2707_Exchangepos, ifTold([this](const Value& swap) { moveMonsters(swap["list"]); }));
         on(EVENT_SELF_DEAD,
            [this](const Value&) { LayerManager::open("Panel_liudaomap_relive", {{"count", relives_}, {"cost", reliveCost_}}); });
-        on(EVENT_UPDATE_BUFF, [this](const Value&) { refreshBtnSendVisible(); });
+        on(EVENT_UPDATE_BUFF, [this] { refreshBtnSendVisible(); });
         on(EVENT_ATTRIBUTE_CHANGE, [](const Value& event) { showOwnLoss(event["msg"][net_hp]); });
         return widget;
     }

@@ -80,11 +80,11 @@ public:
             room_ = room;
             setTeamInfo();
         }));
-        on(S_2705_IdMsg, [this](const Value&) {
+        on(S_2705_IdMsg, [this] {
             isInRoom_ = false;
             close();
         });
-        on(EVENT_MAP_ENTER, [this](const Value&) { close(); });
+        on(EVENT_MAP_ENTER, [this] { close(); });
         setTeamInfo();
         return widget;
     }

@@ -78,7 +78,7 @@ public:
             ComboOrder::refreshSkillSet(orderPage_);
         });
         ComboOrder::initLayerDrag(orderPage_, whileOpen([this] { refreshSetRed(); }));
-        on(EVENT_ITEM_CHANGE, [this](const Value&) { handleItemChanged(); });
+        on(EVENT_ITEM_CHANGE, [this] { handleItemChanged(); });
         updateSetAll();
         return widget;
     }

@@ -58,7 +58,7 @@ public:
         MyUtil::downAndLoadTexture(widget.get("img_frame"), "imgbg/skillopen.png", true);
         widget.get("img_skillopen").setScale(0.4f).run(act::backOut(act::scaleTo(kUnfolding, 1)));
         widget.get("Panel_1").onClick([this] { goOn(); });
-        for (Key event : {Key(EVENT_PANEL_OPENED), Key(EVENT_PANEL_CLOSED)}) on(event, [this](const Value&) { makeWayForPet(); });
+        on({EVENT_PANEL_OPENED, EVENT_PANEL_CLOSED}, [this] { makeWayForPet(); });
         return widget;
     }
 

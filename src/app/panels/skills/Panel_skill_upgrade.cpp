@@ -138,11 +138,11 @@ public:
         });
         int index = SkillList::firstToRaise(entries);
         list_.setSelected(index).jumpToIndex(index);
-        on(EVENT_SKILL_CHANGE, [this](const Value&) {
+        on(EVENT_SKILL_CHANGE, [this] {
             refresh();
             MyUtil::showBinEffect(kRaised, list_.getItemAtIndex(list_.getSelected()), {.loop = 1});
         });
-        on(EVENT_SKILL_EXP_CHANGE, [this](const Value&) { refresh(); });       // also what is left after a rise
+        on(EVENT_SKILL_EXP_CHANGE, [this] { refresh(); });       // also what is left after a rise
         return widget;
     }
 

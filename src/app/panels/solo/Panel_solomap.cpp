@@ -63,7 +63,7 @@ public:
         showPlace(args["par2"]);
         showEntrances({});
         on(S_194_Int2Str2Msg, ifGranted([this](const Value& body) { showBosses(util::splitList(body["strValue2"], ",")); }));
-        on(EVENT_DAY_UPDATE, [this](const Value&) { askForBosses(); });
+        on(EVENT_DAY_UPDATE, [this] { askForBosses(); });
         askForBosses();
     }
 

@@ -14,11 +14,11 @@ public:
 
     void onOpen(const Value& args) override {
         constexpr int kGlow = 470017;
-        on(EVENT_SHOUHUN_ACTIVE_STATUS, [this](const Value&) { refreshActiveState(); });
+        on(EVENT_SHOUHUN_ACTIVE_STATUS, [this] { refreshActiveState(); });
         on(EVENT_BAG_CHANGE, [this](const Value& event) {
             if (event["msg"].has(lightingItem())) showLightingPrice();
         });
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value&) { showHeld(); });
+        on(EVENT_ATTRIBUTE_CHANGE, [this] { showHeld(); });
         Node activate = widget.get("btn_active").onClick([this] { ask(C_3273_NULL, {}); });
         MyUtil::showBinEffect(kGlow, activate, {.scale = 0.7f});
         showHeld();

@@ -41,8 +41,8 @@ public:
     }
 
     void onOpen(const Value&) override {
-        on(std::string_view(edition_.slotsEvent), [this](const Value&) { updateUI(); });
-        on(EVENT_ITEM_CHANGE, [this](const Value&) { updateUI(); });
+        on(std::string_view(edition_.slotsEvent), [this] { updateUI(); });
+        on(EVENT_ITEM_CHANGE, [this] { updateUI(); });
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({edition_.attrBagPages}, [this] {
             endAsking();                           // the new count is all the answer that is owed
             showPageButtons();

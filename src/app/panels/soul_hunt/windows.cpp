@@ -44,7 +44,7 @@ public:
     Panel_shouhun_base() : SoulWindow(shouHun(), "uilayout/UI_shouhun_base.csb") {}
 
     void onOpen(const Value& args) override {
-        on(EVENT_SHOUHUN_ACTIVE_STATUS, [this](const Value&) { refreshActiveState(); });
+        on(EVENT_SHOUHUN_ACTIVE_STATUS, [this] { refreshActiveState(); });
         besideTabs_ = widget.get("layer").x();
         placePage();
         SoulWindow::onOpen(RedNodeManager::beastSoulsActive() ? args : Value());

@@ -34,7 +34,7 @@ public:
             LayerManager::open("Panel_shenghun_base");
             LayerManager::close("Panel_yuansu_base");
         });
-        on(EVENT_ITEM_CHANGE, [this](const Value&) { updateWearEquips(); });
+        on(EVENT_ITEM_CHANGE, [this] { updateWearEquips(); });
         return widget;
     }
 

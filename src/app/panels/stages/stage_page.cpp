@@ -35,7 +35,7 @@ Node StagePage::init(const Value& args) {
     PlaceLevelPage::init(args);
     MyUtil::bindHelp(widget.get("btn_desc"), family_.help);
     widget.get("btn_goto").onClick([this] { goForMaterial(); });
-    for (const Key& event : {gear_.activated, gear_.raised}) on(event, [this](const Value&) { updateUI(); });
+    for (const Key& event : {gear_.activated, gear_.raised}) on(event, [this] { updateUI(); });
     on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) { handleAttrChange(event["msg"]); });
     refreshActiveCost();
     return widget;

@@ -37,7 +37,7 @@ public:
         bindButtons();
         showHeader();
         initLeftList();
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value&) { showStanding(); });
+        on(EVENT_ATTRIBUTE_CHANGE, [this] { showStanding(); });
         on(S_3021_Int3IdMsg, ifGranted([this](const Value& state) { handleReceiveInitInfo(state); }));
         net().sendPbMsg(C_3021_NULL);
     }

@@ -92,7 +92,7 @@ public:
         });
         tabs_.addSelectListener([this](Node, const Value& tab, int position) { selectTab(tab, position); });
         families_.addSelectListener([this](Node, const Value& family, int position) { selectFamily(family["group"].i(), position); });
-        on(EVENT_BOSS_FULI_COUNT, [this](const Value&) {
+        on(EVENT_BOSS_FULI_COUNT, [this] {
             tabs_.refresh();
             families_.refresh();
         });

@@ -16,8 +16,8 @@ public:
             constexpr int kChestsX = 49, kChestsY = 40;
             MyUtil::clickTaskAction(List{"goto", net().mCurMapId, kChestsX, kChestsY});
         });
-        on(EVENT_TASK_CHANGE, [this](const Value&) { refresh(); });
-        on(EVENT_MAP_ENTER, [this](const Value&) {
+        on(EVENT_TASK_CHANGE, [this] { refresh(); });
+        on(EVENT_MAP_ENTER, [this] {
             if (!MapControl::mapIsFabao()) close();
         });
         return widget;

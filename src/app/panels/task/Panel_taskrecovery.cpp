@@ -19,8 +19,8 @@ public:
         on(EVENT_RECYCLE_TASK_UPDATE, [this](const Value& event) {
             if (event["result"].i() == 0) show(event["msg"]);
         });
-        on(EVENT_ITEM_CHANGE, [this](const Value&) { show(task_); });
-        on(EVENT_TASK_CHANGE, [this](const Value&) { show(task_); });
+        on(EVENT_ITEM_CHANGE, [this] { show(task_); });
+        on(EVENT_TASK_CHANGE, [this] { show(task_); });
         return widget;
     }
 
@@ -112,7 +112,7 @@ public:
             MyUtil::clickTaskAction(List{"npc", "N1010125"});
             close();
         });
-        on(EVENT_ITEM_CHANGE, [this](const Value&) { onUpdate(pieces_); });
+        on(EVENT_ITEM_CHANGE, [this] { onUpdate(pieces_); });
         return widget;
     }
 

@@ -38,7 +38,7 @@ public:
 
     void onOpen(const Value&) override {
         TipsManager::registPanelCloseTips(name);
-        on(EVENT_DAY_UPDATE, [this](const Value&) { showDonations(); });
+        on(EVENT_DAY_UPDATE, [this] { showDonations(); });
     }
 
 private:

@@ -44,15 +44,14 @@ public:
         list_ = Com_listView(widget.get("item_list"), List{}, {.fadeIn = false}, [this](Node row, const Value& way) {
             row.get<Button>("btn_way").setTitle(way["title"].str()).onClick([this, command = way["cmd"]] { follow(command); });
         });
-        on(EVENT_ITEM_CHANGE, [this](const Value&) { build(); });
+        on(EVENT_ITEM_CHANGE, [this] { build(); });
         on(EVENT_GUAJI_XUNLU, [this](const Value& event) {         // the player has found something else to do
             const Value begins = event["params"]["mType"];
             if (begins == "autoMove" || begins == "crossMove" || begins == "autoFight") close();
         });
-        for (Key change : {Key(EVENT_TASK_CHANGE), Key(EVENT_TASK_REMOVE)})
-            on(change, [this](const Value&) {
-                if (TaskControl::getTaskById(record_["id"])["status"] != Const::TASK_STATE_ACCEPTED) close();
-            });
+        on({EVENT_TASK_CHANGE, EVENT_TASK_REMOVE}, [this] {
+            if (TaskControl::getTaskById(record_["id"])["status"] != Const::TASK_STATE_ACCEPTED) close();
+        });
     }
 
     void onUpdate(const Value& record) override {

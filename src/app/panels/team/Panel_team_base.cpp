@@ -16,7 +16,7 @@ public:
 
     void onOpen(const Value& args) override {
         TabHost::onOpen(args);
-        on(EVENT_TEAM_CHANGED, [this, before = net().mTeamId](const Value&) {
+        on(EVENT_TEAM_CHANGED, [this, before = net().mTeamId] {
             if (!net().mTeamId.empty() && net().mTeamId != before) choose(1);
         });
     }

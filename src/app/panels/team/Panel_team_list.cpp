@@ -7,7 +7,7 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_team_common.csb");
         list_ = Com_listView(widget.get("ListView"), {}, [this](Node cell, const Value& row) { showRow(cell, row); });
-        onWhileShown(EVENT_FRIEND_UPDATA, [this](const Value&) {
+        onWhileShown(EVENT_FRIEND_UPDATA, [this] {
             if (type_ == Friends) setType(Friends);
         });
         onWhileShown(S_562_TeamRefreshResp, [this](const Value& answer) {

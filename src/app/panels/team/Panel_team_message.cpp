@@ -7,7 +7,7 @@ public:
         widget = LayerManager::LoadWidget("UI_team_zdxx.csb");
         list_ = Com_listView(widget.get("ListView"), {}, [this](Node cell, const Value& request) { showRequest(cell, request); });
         widget.get("btn_shengji").onClick([this] { refuseAll(); });
-        on(EVENT_TEAM_APPLY, [this](const Value&) { takeRequests(); });
+        on(EVENT_TEAM_APPLY, [this] { takeRequests(); });
         takeRequests();
         return widget;
     }

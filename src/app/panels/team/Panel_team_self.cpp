@@ -14,7 +14,7 @@ public:
         widget.get("btn_jsdw").onClick([] { net().sendPbMsg(C_553_IdMsg, {{"strValue", net().mTeamId}}); });
         widget.get("btn_tcdw").onClick(foundOrLeave);
         bindSettings();
-        on(EVENT_TEAM_CHANGED, [this](const Value&) { showTeam(); });
+        on(EVENT_TEAM_CHANGED, [this] { showTeam(); });
         showTeam();
         return widget;
     }

@@ -37,7 +37,7 @@ public:
         widget.get("btn_up").onClick([this] { raise(); });
         widget.get("btn_gongming").onClick([this] { updateShowGongMing(); });
         for (int place = 0; place < kPlaces; ++place) placeNode(place).onClick([this, place] { handleSeleIndex(place); });
-        on(EVENT_ITEM_CHANGE, [this](const Value&) { refreshCostItem(); });
+        on(EVENT_ITEM_CHANGE, [this] { refreshCostItem(); });
         tabs_ = Com_tab({widget.get("btn_1"), widget.get("btn_2")}, [this](int tab) { updateSelect(tab); });
         return widget;
     }

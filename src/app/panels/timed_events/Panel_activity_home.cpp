@@ -136,7 +136,7 @@ public:
         widget = LayerManager::LoadWidget("UI_huodong_index.csb");
         list_ = Com_listView(widget.get("List_huodong"), List{}, fillRow);
         list_.addSelectListener([this](Node, const Value& entry) { showDetail(entry); });
-        onWhileShown(EVENT_ACTIVE_OPEN_CHANGE, [this](const Value&) { buildList(); });
+        onWhileShown(EVENT_ACTIVE_OPEN_CHANGE, [this] { buildList(); });
         return widget;
     }
 

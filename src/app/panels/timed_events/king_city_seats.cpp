@@ -28,7 +28,7 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_xyzb_main.csb");
         showOpening();
-        onWhileShown(EVENT_DAY_UPDATE, [this](const Value&) { showOpening(); });
+        onWhileShown(EVENT_DAY_UPDATE, [this] { showOpening(); });
         widget.get("btn_guize").onClick([rules = widget.get("lay_guize"), seats = widget.get("lay_1")] {
             seats.setVisible(rules.visible());
             rules.setVisible(!seats.visible());

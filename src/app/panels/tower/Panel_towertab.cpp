@@ -25,9 +25,9 @@ public:
             countDown(std::min<double>(std::ceil(time["strValue"].num() / 1000), Tower::secondsFor(number())));
         }));
         on(S_1202_Int2IdMsg, ifTold(takeResult));
-        on(EVENT_GHOST_DIE, [](const Value&) { MainRole::startAutoFight(); });
-        on(EVENT_ADD_DROPITEMS, [this](const Value&) { pickUpSoon(); });
-        on(EVENT_PICK_FINISH, [this](const Value&) { goOn(); });
+        on(EVENT_GHOST_DIE, [] { MainRole::startAutoFight(); });
+        on(EVENT_ADD_DROPITEMS, [this] { pickUpSoon(); });
+        on(EVENT_PICK_FINISH, [this] { goOn(); });
         on(EVENT_PANEL_CLOSED, [this](const Value& event) {
             if (waitsForAnswer_ && event["pName"] == kQuestion) goOn();
         });

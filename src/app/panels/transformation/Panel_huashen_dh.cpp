@@ -42,9 +42,9 @@ public:
         bindSource("btn_source_1", "Panel_shop", {{"tab", 4}});
         bindSource("btn_source_2", "Panel_xunbao_base", "3;5");
         bindSource("btn_source_3", "Panel_shop", {{"tab", 3}});
-        on(EVENT_ITEM_USE_CHANGE, [this](const Value&) { showUsesLeft(); });
-        on(EVENT_ITEM_CHANGE, [this](const Value&) { list_.refresh(); });
-        on(S_2142_NULL, [this](const Value&) { list_.refresh(); });
+        on(EVENT_ITEM_USE_CHANGE, [this] { showUsesLeft(); });
+        on(EVENT_ITEM_CHANGE, [this] { list_.refresh(); });
+        on(S_2142_NULL, [this] { list_.refresh(); });
         return widget;
     }
 

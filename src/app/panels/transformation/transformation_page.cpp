@@ -45,7 +45,7 @@ Node TransformationPage::init(const Value&) {
 
 void TransformationPage::onOpen(const Value&) {
     on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) { handleAttrChange(event["msg"]); });
-    on(EVENT_ITEM_CHANGE, [this](const Value&) { handleItemChanged(); });
+    on(EVENT_ITEM_CHANGE, [this] { handleItemChanged(); });
     handleActiveSys();
 }
 

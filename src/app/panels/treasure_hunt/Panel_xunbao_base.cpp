@@ -25,7 +25,7 @@ public:
             for (const char* place : {"effect", "effect_0"}) MyUtil::showBinEffect(kSparkle, widget.get(place), {.offset = {0, -5}});
         showTitles();
         var.set("getTabBtn", [this](const Value& position) { return Value(getTabBtn(position.i())); });
-        on(EVENT_XUNBAO_TYPE, [this](const Value&) {
+        on(EVENT_XUNBAO_TYPE, [this] {
             choose(kMainHunt, Record{});           // with arguments it is shown anew
             refreshTabs();
             showTitles();

@@ -23,8 +23,8 @@ public:
 
         records_ = Com_TableView(widget.get("ListView_1"), List{}, {}, Hunt::showRecord);
         showRecords();
-        on(EVENT_XUNBAO_EXCHANGE, [this](const Value&) { showRecords(); });
-        on(S_1704_NULL, [this](const Value&) { showPoints(); });
+        on(EVENT_XUNBAO_EXCHANGE, [this] { showRecords(); });
+        on(S_1704_NULL, [this] { showPoints(); });
         if (net().xunbaoExchangeList.empty()) net().sendPbMsg(C_1710_NULL);
         return widget;
     }

@@ -109,10 +109,10 @@ private:
         on(S_1701_LotteryPanelResp, ifGranted([this](const Value& record) { applyRecord(record); }));
         on(S_1703_Int3IdMsg, ifGranted([this](const Value& box) { takeBox(box); }));
         on(S_3036_Int2IdMsg, ifGranted([this](const Value& luck) { updateXinYunDuUI(luck["intValue"].i(), luck["intValue2"].i()); }));
-        on(EVENT_XUNBAO_COUNT_CHANGE, [this](const Value&) { pool_.showServerCount(); });
-        on(EVENT_XUNBAO_ITEMCOUNT_CHANGE, [this](const Value&) { pool_.showStock(); });
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value&) { showCounters(); });
-        on(EVENT_ITEM_CHANGE, [this](const Value&) { showCounters(); });
+        on(EVENT_XUNBAO_COUNT_CHANGE, [this] { pool_.showServerCount(); });
+        on(EVENT_XUNBAO_ITEMCOUNT_CHANGE, [this] { pool_.showStock(); });
+        on(EVENT_ATTRIBUTE_CHANGE, [this] { showCounters(); });
+        on(EVENT_ITEM_CHANGE, [this] { showCounters(); });
     }
 
     // What the server tells ----------------------------------------------------------------------------------------------

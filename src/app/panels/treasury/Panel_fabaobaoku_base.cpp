@@ -22,7 +22,7 @@ public:
 
     Node init(const Value& args) override {
         TabHost::init(args);
-        on(EVENT_FBBK_UPDATE_RED, [this](const Value&) { showDots(); });
+        on(EVENT_FBBK_UPDATE_RED, [this] { showDots(); });
         on(EVENT_ACTIVE_STATUS_CHANGE, [this](const Value& event) {
             if (event["id"] == Activity_Fkms) showDots();
         });

@@ -47,7 +47,7 @@ public:
         }
         widget.get<UIRichText>("txt_tips").setString(LangConst("pc_hdzzbk"));
         widget.get("btn_get").onClick([this] { finishAtOnce(); });
-        on(EVENT_TASK_ZZBK_CHANGE, [this](const Value&) { updateUI(); });
+        on(EVENT_TASK_ZZBK_CHANGE, [this] { updateUI(); });
         return widget;
     }
 

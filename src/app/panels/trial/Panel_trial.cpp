@@ -25,7 +25,7 @@ public:
             state_ = state;
             updateUI();
         }));
-        on(EVENT_ITEM_CHANGE, [this](const Value&) {
+        on(EVENT_ITEM_CHANGE, [this] {
             if (state_) updateUI();
         });
         return widget;

@@ -75,16 +75,15 @@ private:
 
     void listen() {
         on(S_1291_FashionResp, ifTold([this] { fitting_->markSaved(); }));
-        on(S_1292_IntIdMsg, [this](const Value&) { updateShowSwitch(); });
-        on(S_1294_NULL, [this](const Value&) { auras_->refresh(); });
-        on(S_3062_NULL, [this](const Value&) { shields_->refresh(); });
-        on(EVENT_TITLE_CHANGE, [this](const Value&) { titles_->refresh(); });
+        on(S_1292_IntIdMsg, [this] { updateShowSwitch(); });
+        on(S_1294_NULL, [this] { auras_->refresh(); });
+        on(S_3062_NULL, [this] { shields_->refresh(); });
+        on(EVENT_TITLE_CHANGE, [this] { titles_->refresh(); });
         on(EVENT_SYSTEM_OPEN, [this](const Value& event) {
             if (event["data"]["id"] == kPanGuSystem) showTabs();
         });
-        for (Key change : {Key(EVENT_ITEM_CHANGE), Key(S_1293_Str2Msg)})           // what lies in the bag can be used from here
-            on(change, [this](const Value&) { fashions_->refresh(); });
-        on(EVENT_FASHION_JL_LV, [this](const Value&) {
+        on({EVENT_ITEM_CHANGE, S_1293_Str2Msg}, [this] { fashions_->refresh(); });      // what lies in the bag can be used from here
+        on(EVENT_FASHION_JL_LV, [this] {
             fashions_->refresh();                  // all rows: the item that was spent may have been what another one needs
             titles_->refresh();
             refinement_->refresh();

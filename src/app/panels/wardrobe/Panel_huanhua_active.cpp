@@ -18,7 +18,7 @@ public:
         widget = LayerManager::LoadWidget("uilayout/UI_huanhua_active.csb");
         widget.get("btn_active").onClick([this] { activate(); });
         widget.get("btn_huanhua").onClick([this] { showOrHide(); });
-        on(S_1291_FashionResp, [this](const Value&) { updateUI(); });
+        on(S_1291_FashionResp, [this] { updateUI(); });
         return widget;
     }
 

@@ -18,7 +18,7 @@ public:
         PieceSetPage::init(args);
         look_ = widget.get<CheckBox>("btn_huanhua");
         look_.onChange([this](bool ticked) { switchLook(ticked); });
-        on(S_1291_FashionResp, [this](const Value&) { updateCBX(); });
+        on(S_1291_FashionResp, [this] { updateCBX(); });
         return widget;
     }
 

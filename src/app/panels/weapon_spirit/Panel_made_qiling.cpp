@@ -50,8 +50,8 @@ public:
         guarantee_ = widget.get<CheckBox>("btn_checkbox");
         MyUtil::bindText2CheckBox(guarantee_);
         widget.get("btn_hecheng").onClick([this] { handleStartHeCheng(); });
-        on(S_333_NULL, [this](const Value&) { dealMsg333(); });
-        for (Key event : {Key(EVENT_ITEM_CHANGE), Key(EVENT_ATTRIBUTE_CHANGE)}) on(event, [this](const Value&) { handleItemChange(); });
+        on(S_333_NULL, [this] { dealMsg333(); });
+        on({EVENT_ITEM_CHANGE, EVENT_ATTRIBUTE_CHANGE}, [this] { handleItemChange(); });
         buildTabs();
         return widget;
     }

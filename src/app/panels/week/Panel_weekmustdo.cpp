@@ -28,11 +28,10 @@ public:
             auto drawStep = [this, kind](Node cell, const Value& row, int step) { showStep(cell, row, kind, step); };
             columnOf(kind).steps = Com_listView(widget.get(list + std::string("_reward")), List{}, {.fadeIn = false}, drawStep);
         }
-        for (Key change : {Key(EVENT_TASK_WEEK_ADD), Key(EVENT_TASK_WEEK_CHANGE)})
-            on(change, [this](const Value& event) { showKind(event["task"]["quality"].i()); });
+        on({EVENT_TASK_WEEK_ADD, EVENT_TASK_WEEK_CHANGE}, [this](const Value& event) { showKind(event["task"]["quality"].i()); });
         // The claimed steps are forgotten after the tasks have gone.
-        on(EVENT_TASK_WEEK_REMOVE, [this](const Value&) { widget.after(0, [this] { showWeek(); }); });
-        on(EVENT_ITEM_CHANGE, [this](const Value&) { columnOf(Equipment).tasks.refresh(); });
+        on(EVENT_TASK_WEEK_REMOVE, [this] { widget.after(0, [this] { showWeek(); }); });
+        on(EVENT_ITEM_CHANGE, [this] { columnOf(Equipment).tasks.refresh(); });
         return widget;
     }
 

@@ -23,10 +23,9 @@ public:
         widget.get("txt_cz").onClick([] { LayerManager::open("Panel_hd_sclb_base", {{"type", kDiamondsPage}}); });
         on(EVENT_ACTIVE_XYZP, ifGranted([this](const Value& state) { dealMsg1740(state); }));
         on(S_1742_IntIdMsg, ifGranted([](const Value& notice) { dealMsg1742(notice); }));
-        for (Key change : {Key(EVENT_RECHARGE_SUCCESS), Key(EVENT_DAY_UPDATE)})
-            on(change, [this](const Value&) {
-                if (!isAsking()) net().sendPbMsg(C_1740_NULL); // new points come without an event
-            });
+        on({EVENT_RECHARGE_SUCCESS, EVENT_DAY_UPDATE}, [this] {
+            if (!isAsking()) net().sendPbMsg(C_1740_NULL); // new points come without an event
+        });
         return widget;
     }
 

@@ -59,9 +59,9 @@ public:
     void onOpen(const Value& args) override {
         Com_top_money::createTo(widget);
         on(EVENT_WING_UP, [this](const Value& event) { handleWingUp(event["result"] == 0); });
-        on(EVENT_WING_CHANGE, [this](const Value&) { updateBinWing(); });
+        on(EVENT_WING_CHANGE, [this] { updateBinWing(); });
         on(EVENT_SKILL_CHANGE, [this](const Value& event) { skills_.handleChange(event["msg"]["strValue"]); });
-        on(EVENT_ITEM_CHANGE, [this](const Value&) {
+        on(EVENT_ITEM_CHANGE, [this] {
             setWingEquip();
             setCost();
         });

@@ -21,7 +21,7 @@ Node ActivityPage::init(const Value& args) {
     widget = LayerManager::LoadWidget(options_.layout);
     if (options_.fillsBanner) fillBanner();
     if (options_.asks == Asks::AtSelection) {
-        onWhileShown(EVENT_DAY_UPDATE, [this](const Value&) { query(); });
+        onWhileShown(EVENT_DAY_UPDATE, [this] { query(); });
         onWhileShown(EVENT_PANEL_CLOSED, ifWindow([this] {
             if (!isAsking()) query();
         }));

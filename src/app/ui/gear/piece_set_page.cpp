@@ -27,7 +27,7 @@ Node PieceSetPage::init(const Value&) {
         slotAt(place).get("img_add").onClick([this, place] { WearCallBack(place); });
         slotAt(place).get("img_icon").onClick([this, place] { handleEquipClicked(place); });
     }
-    on(EVENT_ITEM_CHANGE, [this](const Value&) { updateSetAll(); });
+    on(EVENT_ITEM_CHANGE, [this] { updateSetAll(); });
     return widget;
 }
 

@@ -4,7 +4,7 @@
 //     box_ = ShowBox(widget.get<CheckBox>("check_huanhua"), {
 //         .isOn = [this] { return net().getYiShouShowId() == type_; },
 //         .ask = [this](bool on) { askToRide(*this, on ? type_ : 0, MountKind::Beast); }});
-//     on(EVENT_FEIJIAN_SHOW_CHANGE, [this](const Value&) { box_.update(); });
+//     on(EVENT_FEIJIAN_SHOW_CHANGE, [this] { box_.update(); });
 #pragma once
 #include "app/ui/panel.h"
 

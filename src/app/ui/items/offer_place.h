@@ -39,9 +39,9 @@ protected:
     // The offer waits while the player looks at something else: a window, a dungeon or an event, the fight with a boss, which may
     // have begun since, or one of the pop-ups that reach into that place.
     void waitForPlace() {
-        for (Key event : {Key(EVENT_PANEL_OPENED), Key(EVENT_PANEL_CLOSED)}) on(event, [this](const Value&) { makeWay(); });
+        on({EVENT_PANEL_OPENED, EVENT_PANEL_CLOSED}, [this] { makeWay(); });
         widget.every(kLook, [this](double) { makeWay(); });
-        on(EVENT_ITEM_CHANGE, [this](const Value&) {
+        on(EVENT_ITEM_CHANGE, [this] {
             if (wasHeld_ && !held()) close();
         });
     }

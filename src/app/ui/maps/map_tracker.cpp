@@ -123,7 +123,7 @@ void MapTracker::countDown(double seconds, MyUtil::SecondsFormat format, AtZero 
 void MapTracker::pin(Node part, const PanelAlign& place) {
     part.fields().set("overlay", true);            // it stands outside the tracker, as a window of its own
     auto move = [root = widget, part, place](const Value&) { part.setAnchor(place.anchor).setPosition(root.toLocal(place.position())); };
-    for (Key event : {Key(EVENT_PANEL_OPENED), Key(EVENT_WINDOW_RESIZED)}) on(event, move);
+    on({EVENT_PANEL_OPENED, EVENT_WINDOW_RESIZED}, move);
 }
 
 void MapTracker::pinAboveHud(Node part) {

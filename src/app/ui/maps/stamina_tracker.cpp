@@ -40,7 +40,7 @@ void StaminaTracker::onOpen(const Value&) {
     on(options_.request, ifGranted([this](const Value& report) { handleReceiveInfo(report); }));
     on(S_1103_IntStrMsg, ifGranted([this](const Value& spent) { handleReceiveLeftTime(spent); }));
     on(S_2234_NULL, ifGranted([this] { handleResetTili(); }));
-    on(EVENT_MAP_ENTER, [](const Value&) { closePrompt(); });
+    on(EVENT_MAP_ENTER, [] { closePrompt(); });
     widget.every(1, [this](double) { schedulHanler(); });
     if (options_.showsMapExit) MapControl::offerExit();
 }

@@ -30,7 +30,7 @@ void ExchangeDialog::onOpen(const Value&) {
         setInfo();
         onExchanged();
     });
-    on(EVENT_DAY_UPDATE, [this](const Value&) { setInfo(); });
+    on(EVENT_DAY_UPDATE, [this] { setInfo(); });
     if (!options_.follows.empty()) {
         options_.follows.insert(options_.follows.end(), {Const::attr_gold, Const::attr_bind_gold});
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {

@@ -27,7 +27,7 @@ Node PlaceLevelPage::init(const Value&) {
 }
 
 void PlaceLevelPage::followBag() {
-    on(EVENT_ITEM_CHANGE, [this](const Value&) { refreshCostItem(); });
+    on(EVENT_ITEM_CHANGE, [this] { refreshCostItem(); });
 }
 
 void PlaceLevelPage::updateUI() {

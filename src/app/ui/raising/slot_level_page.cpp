@@ -10,9 +10,9 @@ Node SlotLevelPage::init(const Value&) {
     slots_ = SlotPicker(widget, family_.slots, [this](int slot) { return levelOf(slot); }, [this] { setCurIndexShowInfo(); });
     widget.get("btn_up").onClick([this] { sendLevelUp(); });
     widget.get("btn_tips").onClick([this] { showSuitDesc(); });
-    on(family_.event, [this](const Value&) { handleLevelChanged(); });
+    on(family_.event, [this] { handleLevelChanged(); });
     on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) { handleAttrChanged(event["msg"]); });
-    on(EVENT_BAG_CHANGE, [this](const Value&) { showPossible(); });
+    on(EVENT_BAG_CHANGE, [this] { showPossible(); });
     showPossible();
     return widget;
 }

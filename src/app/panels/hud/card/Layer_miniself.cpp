@@ -30,10 +30,10 @@ public:
         rings_.init(widget.get("box_ring_btn"), [this] { placeDropRate(); });
 
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) { handleAttributeChange(event["msg"]); });
-        on(EVENT_REFRESH_LUCKYLOOT, [this](const Value&) { refreshLuckyModel(); });
-        on(EVENT_UPDATE_BUFF, [this](const Value&) { showBuffCount(); });
-        on(EVENT_SERVER_INIT_OVER, [this](const Value&) { showBuffCount(); });
-        on(EVENT_DAY_UPDATE, [this](const Value&) {
+        on(EVENT_REFRESH_LUCKYLOOT, [this] { refreshLuckyModel(); });
+        on(EVENT_UPDATE_BUFF, [this] { showBuffCount(); });
+        on(EVENT_SERVER_INIT_OVER, [this] { showBuffCount(); });
+        on(EVENT_DAY_UPDATE, [this] {
             showVip({});                           // today's recharge begins anew
             handleVIPVisibleState();
         });

@@ -76,7 +76,7 @@ public:
         addSharedParts(std::make_unique<LabelledStrip>(widget), petOut_);
         card_.emplace(widget.get("panel_task"), [this] { strip_->setChatShowType(); });
 
-        on(EVENT_PET_CHANGE, [this](const Value&) { PetButton::handlePetState(petOut_); });
+        on(EVENT_PET_CHANGE, [this] { PetButton::handlePetState(petOut_); });
         on(EVENT_VOICE_STATR_CHANGE, [this](const Value& event) { onVoiceStateChange(event["state"].i()); });
         on(EVENT_SYSTEM_OPEN, [this](const Value& event) {
             if (event["data"]["id"] == kPets) welcomePet();

@@ -60,8 +60,8 @@ public:
 
         Node bounty = widget.get("btn_boss");
         Bounty::bind(bounty);
-        on(EVENT_BOSS_XUANSHNAG, [bounty](const Value&) { Bounty::checkShowXSOrAttack(bounty); });
-        on(EVENT_BOSS_XUANSHNAG_DEATH, [bounty](const Value&) { Bounty::handleXSBossDeath(bounty); });
+        on(EVENT_BOSS_XUANSHNAG, [bounty] { Bounty::checkShowXSOrAttack(bounty); });
+        on(EVENT_BOSS_XUANSHNAG_DEATH, [bounty] { Bounty::handleXSBossDeath(bounty); });
         on(EVENT_MAP_ENTER, [bounty](const Value& event) {
             if (event["lastMapId"] != net().mCurMapId) Bounty::checkShowXSOrAttack(bounty);
         });

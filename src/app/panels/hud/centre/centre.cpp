@@ -22,7 +22,7 @@ void Centre::addSharedParts(std::unique_ptr<ChatStrip> strip, Node ballsNeighbou
         MainRole::stopMoveAndFight();
         LayerManager::open("Panel_relive", event["params"]);
     });
-    on(EVENT_UPDATE_BUFF, [this](const Value&) { handleBuffChanged(); });
+    on(EVENT_UPDATE_BUFF, [this] { handleBuffChanged(); });
     on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) { handleAttrChange(event["msg"]); });
 
     strip_->setChatShowType();

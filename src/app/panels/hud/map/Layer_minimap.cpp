@@ -69,8 +69,8 @@ public:
         if (NetCC::getMap() && MainRole::curAreaId > 0) updateAreaState(NetCC::getMap()->getAreaPk(MainRole::curAreaId));
 
         on(EVENT_MAP_AREA_CHANGE, [this](const Value& event) { updateAreaState(bool(event["canpk"])); });
-        on(EVENT_MAP_ENTER, [this](const Value&) { handleMapEnter(); });
-        on(EVENT_SHOW_MAP_EXIT, [this](const Value&) { exit_.setVisible(true); });
+        on(EVENT_MAP_ENTER, [this] { handleMapEnter(); });
+        on(EVENT_SHOW_MAP_EXIT, [this] { exit_.setVisible(true); });
         on(EVENT_PHONE_STATUS_CHANGE, [this](const Value& event) {
             if (event["key"] == "onBattery") showBattery();
             else if (event["key"] == "onNetwork") showNetwork();

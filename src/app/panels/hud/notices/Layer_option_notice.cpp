@@ -44,7 +44,7 @@ public:
             waiting_->insert(behind, {text, isGain, game::getTime()});
             showNext();
         });
-        on(EVENT_PANEL_OPENED, [this](const Value&) { findPlace(); });
+        on(EVENT_PANEL_OPENED, [this] { findPlace(); });
     }
 
 protected:

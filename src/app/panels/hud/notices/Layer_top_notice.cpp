@@ -24,7 +24,7 @@ public:
 
     void onOpen(const Value&) override {
         setCoolDown();
-        on(EVENT_DAY_UPDATE, [this](const Value&) { setCoolDown(); });
+        on(EVENT_DAY_UPDATE, [this] { setCoolDown(); });
         on(EVENT_TEXT_TIPS, [this](const Value& event) {
             Value notice = event["params"];
             if (isFor(notice, NoticePlace::Marquee)) {

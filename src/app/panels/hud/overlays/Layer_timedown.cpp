@@ -18,9 +18,8 @@ public:
         widget = LayerManager::LoadWidget("UI_time_down.csb");
         model_ = widget.get("text");
         on(EVENT_TIME_DOWN, [this](const Value& event) { start(event["params"]); });
-        for (Key event : {Key(EVENT_PANEL_CLOSED), Key(EVENT_CLOSE_TIME_DOWN)})
-            on(event, [this](const Value& closed) { removeLinesOf(closed["pName"]); });
-        on(EVENT_WINDOW_RESIZED, [this](const Value&) { stack(); });
+        on({EVENT_PANEL_CLOSED, EVENT_CLOSE_TIME_DOWN}, [this](const Value& closed) { removeLinesOf(closed["pName"]); });
+        on(EVENT_WINDOW_RESIZED, [this] { stack(); });
         var.set("keepBelow", [this](const Value& screenY) {
             ceiling_ = screenY;
             stack();

@@ -49,14 +49,14 @@ public:
         auto removeEntity = [this](const Value& event) {
             removeIf([id = event["par"][net_id]](const Attacker& attacker) { return attacker.id() == id; });
         };
-        for (Key event : {Key(EVENT_REMOVE_ATTACKER), Key(EVENT_GHOST_DIE), Key(EVENT_GHOST_REMOVE)}) on(event, removeEntity);
-        on(EVENT_PK_RELATION_CHANGE, [this](const Value&) { removeIf([](const Attacker& attacker) { return !isEnemy(attacker.player); }); });
+        on({EVENT_REMOVE_ATTACKER, EVENT_GHOST_DIE, EVENT_GHOST_REMOVE}, removeEntity);
+        on(EVENT_PK_RELATION_CHANGE, [this] { removeIf([](const Attacker& attacker) { return !isEnemy(attacker.player); }); });
         on(EVENT_NOTIFY_INJURY, [this](const Value& event) {
             for (int index = 1; const Attacker& attacker : attackers_)
                 if (Node cell = list_.getItemAtIndex(index++); attacker.id() == event["id"]) showHealth(cell, attacker.player);
         });
-        on(EVENT_SELF_DEAD, [this](const Value&) { close(); });
-        on(EVENT_MAP_ENTER, [this](const Value&) { close(); });
+        on(EVENT_SELF_DEAD, [this] { close(); });
+        on(EVENT_MAP_ENTER, [this] { close(); });
         widget.every(1, [this](double) {
             removeIf([now = game::getTime()](const Attacker& attacker) { return now - attacker.hitAt >= kForgottenAfterMs; });
         });

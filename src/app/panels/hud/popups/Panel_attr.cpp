@@ -96,7 +96,7 @@ public:
         widget = LayerManager::LoadWidget("UI_attr.csb");
         power_ = widget.get("box_fight");
         model_ = widget.get("item_model");
-        on(EVENT_PANEL_OPENED, [this](const Value&) {
+        on(EVENT_PANEL_OPENED, [this] {
             if (!findPlace()) dropLines();
         });
         return widget;

@@ -45,7 +45,7 @@ public:
         first_ = args["first"].str();
         list_ = Com_listView(widget.get("list_buff"), List{}, {.spaceY = 1, .fadeIn = false}, showBuff);
         setBuffList();
-        on(EVENT_UPDATE_BUFF, [this](const Value&) { setBuffList(); });
+        on(EVENT_UPDATE_BUFF, [this] { setBuffList(); });
         return widget;
     }
 

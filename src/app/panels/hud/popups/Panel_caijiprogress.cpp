@@ -11,7 +11,7 @@ class Panel_caijiprogress : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_caijiprogress.csb");
-        on(EVENT_NOTIFY_SELF_INJURY, [this](const Value&) {
+        on(EVENT_NOTIFY_SELF_INJURY, [this] {
             if (target_["collectionStop"] == 1) SkillControl::breakCollect();
         });
         tellAutoPlay("collectStart");

@@ -12,7 +12,7 @@ class Panel_effect : public Panel {
 public:
     Node init(const Value&) override {
         widget = Node::create();
-        on(EVENT_PANEL_CLOSED, [this](const Value&) {
+        on(EVENT_PANEL_CLOSED, [this] {
             bool standsAlone = std::ranges::any_of(playing_, [](const Value& record) { return bool(record["noNeedPanel"]); });
             if (!standsAlone && !LayerManager::hasOpenedAndVisiblePanels(2) && !LayerManager::hasOpenedAndVisiblePanels(3)) close();
         });

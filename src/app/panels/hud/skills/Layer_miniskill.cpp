@@ -28,8 +28,8 @@ public:
 
         on(EVENT_MAP_ENTER, [this](const Value& event) { onMapChange(event["lastMapId"]); });
         on(EVENT_SKILL_UPDATE_CDSHOW, [this](const Value& event) { bar_.followBuffs(event["id"]); });
-        on(EVENT_BOSS_XUANSHNAG, [this](const Value&) { checkBounty(); });
-        on(EVENT_BOSS_XUANSHNAG_DEATH, [this](const Value&) { Bounty::handleXSBossDeath(widget.get("btn_boss")); });
+        on(EVENT_BOSS_XUANSHNAG, [this] { checkBounty(); });
+        on(EVENT_BOSS_XUANSHNAG_DEATH, [this] { Bounty::handleXSBossDeath(widget.get("btn_boss")); });
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({net_fashion_cloth, attr_fashion_ys}, [this] { showFashion(); }));
         return widget;
     }

@@ -19,7 +19,7 @@ public:
         pet_ = widget.get<Button>("btn_baobao");
         on(EVENT_KEYBOARD_DOWN, [this](const Value& event) { onKeyboardDown(event["key"].i()); });
         on(EVENT_KEYBOARD_UP, [this](const Value& event) { onKeyboardUp(event["key"].i()); });
-        on(EVENT_PET_CHANGE, [this](const Value&) { PetButton::handlePetState(pet_); });
+        on(EVENT_PET_CHANGE, [this] { PetButton::handlePetState(pet_); });
         return widget;
     }
 

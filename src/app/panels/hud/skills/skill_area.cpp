@@ -33,7 +33,7 @@ void SkillArea::build(const std::map<int, Node>& slots) {
     offerFunctions();
     handleStrongerChanged({{"list", GuideManager::getStrongList()}});
 
-    on(EVENT_MAP_ENTER, [this](const Value&) { showHangUp(); });
+    on(EVENT_MAP_ENTER, [this] { showHangUp(); });
     on(EVENT_SYSTEM_OPEN, [this](const Value& event) { onSysOpen(event["data"]); });
     on(EVENT_STRONGER_PLAYER, [this](const Value& event) { handleStrongerChanged(event); });
 }

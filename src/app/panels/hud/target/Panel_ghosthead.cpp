@@ -105,7 +105,7 @@ private:
         on(EVENT_OWNER_CHANGED, [=, this](const Value& event) {
             if (kind_ == Monster && event["result"].i() == 0 && ofTarget(event["msg"]["id"])) showOwner(event["msg"]);
         });
-        on(EVENT_UPDATE_BUFF, [this](const Value&) { refreshBuffList(); });
+        on(EVENT_UPDATE_BUFF, [this] { refreshBuffList(); });
     }
 
     // The player, or a finished task, may unfold the top grid again. It tells the lower left corners of its buttons.

@@ -149,8 +149,8 @@ private:
         on(EVENT_SYSTEM_OPEN, [this](const Value& event) { openSystem(event["data"], bool(event["open"])); });
         on(EVENT_SYSTEM_CLOSE, [this](const Value& event) { closeSystem(withParent(event["data"])); });
         on(EVENT_SHOW_TOPBTN, [this](const Value& event) { showOrHide(bool(event["show"])); });
-        on(EVENT_MAP_ENTER, [this](const Value&) { enterMap(); });
-        on(EVENT_WINDOW_RESIZED, [this](const Value&) { grid_.arrange(false); });
+        on(EVENT_MAP_ENTER, [this] { enterMap(); });
+        on(EVENT_WINDOW_RESIZED, [this] { grid_.arrange(false); });
         on(EVENT_PANEL_OPENED, [this](const Value& event) {            // only now they have made way for a notch
             if (event["pName"] == name || event["pName"] == "miniself") grid_.arrange(false);
             if (event["pName"] == "Panel_ghosthead") grid_.tellTargetFrame();
@@ -236,8 +236,8 @@ private:
                     entry.showDot(ActiveManager::getActiveStatus(event["hdId"]) == Active_CanGet);
         });
 
-        for (Key event : {Key(EVENT_BOSS_FULI_COUNT), Key(EVENT_WING_UP)}) on(event, [this](const Value&) { updateRed(); });
-        on(EVENT_LEVEL_CHANGE, [this](const Value&) {
+        on({EVENT_BOSS_FULI_COUNT, EVENT_WING_UP}, [this] { updateRed(); });
+        on(EVENT_LEVEL_CHANGE, [this] {
             if (net().mLevel == kWelfareBossLevel) updateRed();
         });
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_XuanBingLv, attr_LingBaoLv}, [this] { updateRed(); }));
@@ -256,10 +256,10 @@ private:
     // Badges -----------------------------------------------------------------------------------------------------
 
     void listenToBadges() {
-        on(EVENT_DAY_UPDATE, [this](const Value&) { Badges::refreshXyzbTimer(buttonOf("so_109")); });
-        on(EVENT_ZZFL_UPDATE, [this](const Value&) { Badges::refreshZzflTimer(buttonOf("so_208")); });
-        on(EVENT_KUAFULIANSAI_TIME, [this](const Value&) { Badges::refreshKfLsTimer(buttonOf("so_346")); });
-        on(EVENT_ACTIVE_KFJBP_REFRESH, [this](const Value&) { Badges::refreshKfjbpTimer(buttonOf("so_249")); });
+        on(EVENT_DAY_UPDATE, [this] { Badges::refreshXyzbTimer(buttonOf("so_109")); });
+        on(EVENT_ZZFL_UPDATE, [this] { Badges::refreshZzflTimer(buttonOf("so_208")); });
+        on(EVENT_KUAFULIANSAI_TIME, [this] { Badges::refreshKfLsTimer(buttonOf("so_346")); });
+        on(EVENT_ACTIVE_KFJBP_REFRESH, [this] { Badges::refreshKfjbpTimer(buttonOf("so_249")); });
         on(EVENT_ACTIVE_SSAY_REFRESH,
            [this](const Value& event) { Badges::refreshSsayTimer(buttonOf(Badges::systemOfOffer(event["msg"])), event["msg"]); });
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_smlb_time}, [this] { Badges::refreshSmlbTimer(buttonOf("so_247")); }));

@@ -105,9 +105,9 @@ private:
         onTasks(EVENT_TASK_REMOVE, [this](const Value& event) { tasks_->removed(event["data"]); });
         for (Key event : {Key(EVENT_TASK_ADD_BY_TYPE), Key(EVENT_TASK_REMOVE_BY_TYPE)})
             onTasks(event, [this](const Value&) { tasks_->rebuild(); });
-        if (WINDOWS_APP) on(EVENT_DAY_UPDATE, [this](const Value&) { tasks_->rebuild(); });
-        on(EVENT_LEVEL_CHANGE, [this](const Value&) { tasks_->redrawType(TASK_RECYCLE); });
-        on(EVENT_TEAM_CHANGED, [this](const Value&) { team_.refresh(); });
+        if (WINDOWS_APP) on(EVENT_DAY_UPDATE, [this] { tasks_->rebuild(); });
+        on(EVENT_LEVEL_CHANGE, [this] { tasks_->redrawType(TASK_RECYCLE); });
+        on(EVENT_TEAM_CHANGED, [this] { team_.refresh(); });
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({net_yuanshen_energy, net_yuanshen_times}, [] { TaskControl::refreshYuanShenTask(); }));
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_xiulian_lv, attr_juanxian_count}, [] { TaskControl::refreshXiuLianTask(); }));
     }

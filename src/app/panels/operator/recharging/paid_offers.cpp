@@ -92,7 +92,7 @@ public:
 
 private:
     void build() override {
-        onWhileShown(EVENT_RECHARGE_XBFZG_CHANGE, [this](const Value&) { query(); });
+        onWhileShown(EVENT_RECHARGE_XBFZG_CHANGE, [this] { query(); });
     }
 
     void draw() override {

@@ -17,7 +17,7 @@ private:
     void build() override {
         widget.get("lay_tasks").get<Button>("btn_get").onClick([this] { claimIn(kTaskActivity, 0); });
         widget.get("lay_token").get<Button>("btn_buy").onClick([this] { buyTokens(); });
-        onWhileShown(EVENT_BAG_CHANGE, [this](const Value&) {
+        onWhileShown(EVENT_BAG_CHANGE, [this] {
             if (tokenOffer_ && tokensHeld() != tokensShown_) updateShopUI();
         });
     }
