@@ -1,6 +1,5 @@
 #include "app/manager/config/table_files.h"
 
-
 #include "app/editions.h"
 #include "app/manager/platform/PlatformManager.h"
 #include "app/session.h"

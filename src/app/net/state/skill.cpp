@@ -1,6 +1,5 @@
 #include "app/net/NetClient.h"
 
-
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
 #include "app/const/SoundConst.h"

@@ -1,6 +1,5 @@
 #include "app/net/NetClient.h"
 
-
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/const/item_types.h"
