@@ -25,7 +25,7 @@ void replaceIfAsked(PanelRow& row) {
 }  // namespace
 
 void standIn(std::initializer_list<const char*> panels) {
-    static const Panels::Module module("EmptyPanel", [] { return std::make_shared<EmptyPanel>(); });
+    static const Panels::Module module("EmptyPanel", [] { return std::unique_ptr<Panel>(new EmptyPanel); });
     if (askedBy.empty()) Panels::change(replaceIfAsked);
     for (const char* panel : panels) {
         askedBy[panel] = runningTest();

@@ -1,6 +1,7 @@
 #include "practice/game.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <utility>
 
@@ -14,6 +15,12 @@
 #include "practice/world/bag.h"
 
 namespace Practice {
+
+static double lastMidnight() {
+    Clock::Date date = Clock::localDate(Clock::wallSeconds());
+    date.hour = date.minute = date.second = 0;
+    return static_cast<double>(Clock::fromLocalDate(date)) * 1000;
+}
 
 // Characters -----------------------------------------------------------------------------------------------------
 
@@ -32,11 +39,10 @@ Value Game::state() {
     return state_;
 }
 
-Value Game::veteran() {
-    if (veteran_) return veteran_;
+Value Game::makeVeteran() {
     Value playing = state_;
     begin(rules.veteran);
-    veteran_ = state_;
+    Value made = state_;
     Call call(*this);
     call.start([&] {
         call.player().set("id", kVeteranId);
@@ -44,7 +50,21 @@ Value Game::veteran() {
         call.emit("create");
     });
     state_ = playing;
-    return veteran_;
+    return made;
+}
+
+// Making him takes long, and most tests begin at the same moment by the same rules: each gets a copy of what the first has made.
+Value Game::veteran() {
+    if (veteran_) return veteran_;
+    struct Made {
+        Rulebook rules;
+        std::array<double, 4> moment;
+        Value veteran;
+    };
+    static std::optional<Made> last;
+    const std::array<double, 4> moment{Clock::wallMillis(), lastMidnight(), double(serverDay()), double(hurried)};
+    if (!last || !last->rules.isSameAs(rules) || last->moment != moment) last = Made{rules, moment, makeVeteran()};
+    return veteran_ = detached(last->veteran);
 }
 
 void Game::changeVeteran(const Value& steps) {
@@ -152,12 +172,6 @@ void Game::runWhatIsDue(const ConnectionRef& player) {
         next->call.connection = player;
         next->call.start([&] { next->call.run(next->steps); });
     }
-}
-
-static double lastMidnight() {
-    Clock::Date date = Clock::localDate(Clock::wallSeconds());
-    date.hour = date.minute = date.second = 0;
-    return static_cast<double>(Clock::fromLocalDate(date)) * 1000;
 }
 
 FUNCTION("now", 0, 0) { return std::floor(Clock::wallMillis()); }

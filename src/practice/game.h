@@ -49,6 +49,7 @@ private:
         Value steps;
     };
     void begin(const Value& pattern);
+    Value makeVeteran();
     Value upToDate(const Value& remembered, const Value& pattern);
 
     Value state_, veteran_;

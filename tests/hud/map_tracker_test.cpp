@@ -33,7 +33,7 @@ struct Dungeon : MapTracker {
 class MapTrackerTest : public ClientTest {
 protected:
     MapTrackerTest() {
-        static const Panels::Module module("TestDungeon", [] { return std::make_shared<Dungeon>(); });
+        static const Panels::Module module("TestDungeon", [] { return std::unique_ptr<Panel>(new Dungeon); });
         static const PanelDef kDef{.layerLv = 0, .align = MapTracker::kPlace};
         static const Panels::Row one("dungeon", "TestDungeon", kDef), other("other dungeon", "TestDungeon", kDef);
         enterAsVeteran();

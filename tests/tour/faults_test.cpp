@@ -118,7 +118,7 @@ const Case kCases[] = {
 };
 
 void judge(Tour& tour, const Case& window) {
-    static const Panels::Module module("Faulty", [] { return std::make_shared<Faulty>(); });
+    static const Panels::Module module("Faulty", [] { return std::unique_ptr<Panel>(new Faulty); });
     static const Panels::Row row("Faulty", "Faulty", {.noTop = true});
     current = &window;
     tour.judge({"Faulty", "Faulty"});

@@ -20,7 +20,7 @@ struct Tracker : Panel {
 };
 
 TEST(Tour, GoesToTheSampleMapAndSendsTheSampleCommand) {
-    const Panels::Module module("Tracker", [] { return std::make_shared<Tracker>(); });
+    const Panels::Module module("Tracker", [] { return std::unique_ptr<Panel>(new Tracker); });
     for (const char* map : {"m30203", "m90201"}) {             // the second lies on the cross server
         Panels::Row(map, "Tracker", {.layerLv = 1, .sampleMap = map, .sampleCommand = "gmmoney;4321"});
         Tracker::answers = 0;
@@ -40,7 +40,7 @@ struct WrongPage : Panel {
 };
 
 TEST(Tour, TapsAPageBehindNoTab) {
-    const Panels::Module module("WrongPage", [] { return std::make_shared<WrongPage>(); });
+    const Panels::Module module("WrongPage", [] { return std::unique_ptr<Panel>(new WrongPage); });
     Tour tour(On::phone);
     tour.judge({"WrongPage"});
     ASSERT_EQ(tour.faults.size(), 1u);
@@ -51,8 +51,8 @@ TEST(Tour, TapsAPageOfAListHostOnceForItself) {
     struct Host : ListTabHost {
         std::vector<ListTab> listTabs() override { return {{"WrongPage", "甲", 1}, {"PageElsewhere", "乙", 2}, {"WrongPage", "丙", 3}}; }
     };
-    const Panels::Module page("WrongPage", [] { return std::make_shared<WrongPage>(); });
-    const Panels::Module host("WrongHost", [] { return std::make_shared<Host>(); });
+    const Panels::Module page("WrongPage", [] { return std::unique_ptr<Panel>(new WrongPage); });
+    const Panels::Module host("WrongHost", [] { return std::unique_ptr<Panel>(new Host); });
     const Panels::Row row("WrongHost", "WrongHost", {});
     Tour tour(On::phone);
     tour.judge({"WrongHost", "WrongHost"});

@@ -39,7 +39,7 @@ struct ToldPanel : Panel {
 void registerPanels() {
     static bool registered = false;
     if (std::exchange(registered, true)) return;
-    static const Panels::Module module("ToldPanel", [] { return std::make_shared<ToldPanel>(); });
+    static const Panels::Module module("ToldPanel", [] { return std::unique_ptr<Panel>(new ToldPanel); });
     const std::pair<const char*, PanelDef> rows[]{
         {"Window", {.plist = "ui/window", .noTop = true}},
         {"Other", {.plist = {"ui/other", "ui/window"}, .noTop = true}},

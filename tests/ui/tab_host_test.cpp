@@ -28,7 +28,7 @@ struct LoggingPage : Panel {
 struct Hosts : ClientTest {
     Hosts() {
         for (const char* page : {"PageA", "PageB", "PageShut", "PageFresh"})
-            Panels::Module(page, [] { return std::make_shared<LoggingPage>(); });
+            Panels::Module(page, [] { return std::unique_ptr<Panel>(new LoggingPage); });
         Panels::Module("TestHost", [] { return make(); });
         addRow("TestHost", {.noTop = true});
         addRow("PageFresh");
@@ -40,9 +40,9 @@ struct Hosts : ClientTest {
     static void addRow(const char* panel, const PanelDef& def = {}) {
         if (std::ranges::none_of(Panels::rows(), [&](const PanelRow& row) { return row.name == panel; })) Panels::Row(panel, panel, def);
     }
-    static inline std::function<std::shared_ptr<Panel>()> make;
+    static inline std::function<std::unique_ptr<Panel>()> make;
     template <class Host, class... Args> Host& openHost(const Value& args = {}, Args... options) {
-        make = [=] { return std::make_shared<Host>(options...); };
+        make = [=] { return std::unique_ptr<Panel>(new Host(options...)); };
         return dynamic_cast<Host&>(open("TestHost", args));
     }
     static void closeHost() {
@@ -293,7 +293,7 @@ struct ShopPage : Panel {
 
 struct AskTest : ListTabHostTest {
     AskTest() {
-        for (const char* name : {"Shop", "OtherShop"}) Panels::Module(name, [] { return std::make_shared<ShopPage>(); });
+        for (const char* name : {"Shop", "OtherShop"}) Panels::Module(name, [] { return std::unique_ptr<Panel>(new ShopPage); });
         host = &openList({{"Shop", "甲", 1}, {"Shop", "乙", 2}, {"OtherShop", "丙", 3}});
         page = dynamic_cast<ShopPage*>(host->shownPage());
     }

@@ -9,6 +9,9 @@
 #include "core/report.h"
 #include "engine/view.h"
 
+Panel::Panel() : alive_(std::make_shared<const bool>(true)) {}
+Panel::~Panel() = default;
+
 void Panel::on(Key event, Dispatcher::Listener listener) {
     if (!widget) return reportError("panel " + name + " listens before its widget is there");
     if (listening_ != widget) {
@@ -145,7 +148,7 @@ Registry& registry() {                             // filled before main(), in a
 }  // namespace
 
 Module::Module(const char* name, Maker maker, PanelDef def, const char* file) {
-    registry().modules.try_emplace(name, std::move(maker), std::move(def), file);
+    registry().modules.try_emplace(name, maker, std::move(def), file);
 }
 Row::Row(const char* name, const char* module, PanelDef def) { registry().rows.push_back({name, module, std::move(def)}); }
 Reset::Reset(std::function<void()> reset) { registry().resets.push_back(std::move(reset)); }

@@ -54,7 +54,8 @@ struct HostTab {
 
 class Panel : public std::enable_shared_from_this<Panel> {
 public:
-    virtual ~Panel() = default;
+    Panel();
+    virtual ~Panel();
 
     virtual Node init(const Value& args) = 0;      // builds the panel and answers its root; nothing: the open fails
     virtual void onOpen(const Value& /*args*/) {}
@@ -124,7 +125,7 @@ private:
     std::optional<UnderWay> underWay_;
     int askCount_ = 0;
     bool isLeft_ = false;
-    std::shared_ptr<const bool> alive_ = std::make_shared<const bool>(true);
+    std::shared_ptr<const bool> alive_;
     EventProxy events_;
     Node listening_;
 };
@@ -183,7 +184,7 @@ struct PanelRow {
 
 namespace Panels {
 
-using Maker = std::function<std::shared_ptr<Panel>()>;
+using Maker = std::unique_ptr<Panel> (*)();
 std::shared_ptr<Panel> create(const std::string& module);      // null for an unknown module
 bool known(const std::string& module);
 // A page inside another panel, as tall and wide as it is, in the middle of its place. It lives as long as its widget. Null
@@ -222,7 +223,8 @@ private:
 };
 
 // A page that its host shows by itself.
-#define PAGE(Class, ...) static const Panels::Module module_##Class(#Class, [] { return std::make_shared<Class>(); }, PanelDef{__VA_ARGS__})
+#define PAGE(Class, ...) \
+    static const Panels::Module module_##Class(#Class, [] { return std::unique_ptr<Panel>(new Class); }, PanelDef{__VA_ARGS__})
 // A panel that is opened under another name than its class, as HUD parts are.
 #define PANEL_AS(panelName, Class, ...) \
     PAGE(Class);                        \

@@ -85,7 +85,7 @@ Rulebook::Rulebook(const Value& files) {
     std::string descriptors = Files::read("proto/message.pb").value_or("");
     std::string error;
     types_ = readMessageTypes(descriptors, error);
-    if (!codec_.addTypes(descriptors, &error)) problems.push_back("proto/message.pb: " + error);
+    if (!codec_->addTypes(descriptors, &error)) problems.push_back("proto/message.pb: " + error);
 
     for (const auto& [system, file] : files.fields()) read(std::string(system.text()), file);
     for (const auto& [system, file] : files.fields()) {

@@ -33,7 +33,9 @@ public:
     bool hasEvent(const std::string& name) const { return events_.has(name); }
     void replace(const std::string& key, const Value& steps);          // all rules of that name; it is not checked
 
-    const MessageCodec& codec() const { return codec_; }
+    bool isSameAs(const Rulebook& other) const { return rules_ == other.rules_; }
+
+    const MessageCodec& codec() const { return *codec_; }
     const MessageType* type(std::string_view name) const;
 
 private:
@@ -44,8 +46,8 @@ private:
 
     using Rules = std::map<std::string, std::vector<Rule>>;
     std::shared_ptr<Rules> rules_ = std::make_shared<Rules>();         // copies share them until one replaces a rule
+    std::shared_ptr<MessageCodec> codec_ = std::make_shared<MessageCodec>();
     Value events_ = Record{};
-    MessageCodec codec_;
     const MessageTypes* types_ = nullptr;
 };
 
