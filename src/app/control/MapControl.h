@@ -1,7 +1,6 @@
 // What each map has of its own, and who is friend or enemy on it.
 #pragma once
 #include <string>
-#include <vector>
 
 #include "native/world/ghost.h"
 
@@ -19,8 +18,6 @@ void enterMap(const Value& mapId);                 // the tracker alone
 void lendTab(const std::string& tracker, Key group = "hideTaskGroup");
 void offerExit();                                  // the map strip shows its button for leaving
 bool isActiviOpend();                              // the thief hunt's tracker is open
-
-struct Tracked { Tracked(const std::string& panel, const std::vector<std::string>& maps); };     // made by MAP_TRACKER
 
 bool showDamage();                                 // numbers over those whom others strike, too
 int mapIsFabao();                                  // the place of this map among those of the artefact task, 0 for others

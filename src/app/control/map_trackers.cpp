@@ -13,6 +13,7 @@
 #include "app/manager/layers/after_closing.h"
 #include "app/myutil/current_map.h"
 #include "app/net/NetClient.h"
+#include "app/ui/panel.h"
 #include "app/util.h"
 #include "engine/scheduler.h"
 
@@ -39,12 +40,13 @@ struct State {
 };
 std::optional<State> var;
 
-Table& rowsOfPanels() {
-    static Table rows;
+Table rowsOfPanels() {
+    Table rows;
+    for (const char* map : {"m82001", "m82002", "m82003"}) rows[map] = {"Panel_zodiactab"};      // not in this client
+    for (const PanelRow& panel : Panels::rows())
+        for (const std::string& map : panel.def.maps) rows[map] = {panel.name};
     return rows;
 }
-
-const Tracked zodiacRealm("Panel_zodiactab", {"m82001", "m82002", "m82003"});  // not in this client
 
 void addRowsOfTables(Table& rows) {
     constexpr int kPersonalBosses = 3;             // a tab of the boss hall
@@ -127,10 +129,6 @@ void attackModeChanged() {
 }
 
 }  // namespace
-
-Tracked::Tracked(const std::string& panel, const std::vector<std::string>& maps) {
-    for (const std::string& map : maps) rowsOfPanels()[map] = {panel};
-}
 
 void dispose() {
     if (var) var->events.removeAllEventListeners();

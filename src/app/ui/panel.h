@@ -148,6 +148,7 @@ struct PanelSheets : std::vector<std::string> {
 struct PanelDef {
     std::optional<std::string> calss_win;          // the module in PC client mode; "": none there
     PanelSheets plist;                             // sprite sheets that load before it, paths without ending
+    std::vector<std::string> maps;                 // on which it shows, for a tracker (ui/maps/map_tracker.h)
     int layerLv = 2;                               // 0 HUD, 1 between HUD and windows, 2 windows, 3 over the windows, 4 tips
     std::optional<int> zorder;                     // 1 on levels 0 and 4, 100 on the others
     std::optional<PanelAlign> align;               // the centre of the screen

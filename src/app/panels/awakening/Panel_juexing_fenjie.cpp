@@ -4,6 +4,7 @@
 #include "app/panels/awakening/awakening.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/items/item_picks.h"
+#include "app/ui/widgets/whole_rows.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -12,6 +13,7 @@ using namespace GameConfigManager;
 namespace {
 
 constexpr int kMostKinds = 15, kQualities = 8;
+constexpr int kCellStep = 3;                       // of both grids
 
 // Their values count from "first".
 std::vector<DropDown::Choice> qualityChoices(int first, std::string_view ending) {
@@ -24,14 +26,6 @@ std::vector<DropDown::Choice> qualityChoices(int first, std::string_view ending)
 }
 
 DropDown::Choice all() { return {0, "全部", {255, 255, 255}}; }
-
-// A new list, with empty cells behind the runes.
-Value padded(const Value& runes, size_t least) {
-    constexpr size_t kStep = 3;
-    Value cells = runes.copy();
-    while (cells.size() < least || cells.size() % kStep != 0) cells.push(Record{});
-    return cells;
-}
 
 Com_item showRune(Node cell, const Value& rune, std::function<void()> tapped) {
     auto tap = [isRune = !rune.empty(), tapped = std::move(tapped)] {
@@ -96,7 +90,7 @@ private:
     }
 
     void refreshBagList() {
-        constexpr size_t kLeastCells = 18;
+        constexpr int kLeastCells = 18;
         cur_bag_info = Awakening::bagRunes([this](const Value& row) {
             bool jobFits = chose_job == 0 || getSkill(row["skillPreId"], 1)["pro"] == chose_job - 1;
             return jobFits && (chose_quality == 0 || row["quality"] == chose_quality - 1);
@@ -109,7 +103,8 @@ private:
             });
             showPicked(icon, !rune.empty() && sele_list_info.has(rune));
         };
-        Com_listView(widget.get("list_bag"), padded(cur_bag_info, kLeastCells), {.repeatX = 6, .fadeIn = false}, drawOffered);
+        Com_listView(widget.get("list_bag"), inWholeRows(cur_bag_info, kCellStep, kLeastCells / kCellStep), {.repeatX = 6, .fadeIn = false},
+                     drawOffered);
     }
 
     void refreshSeleList() {
@@ -121,7 +116,8 @@ private:
                 refreshGrids();
             });
         };
-        Com_listView(widget.get("list_sele"), padded(chosen, kMostKinds), {.repeatX = 3, .fadeIn = false}, drawChosen);
+        Com_listView(widget.get("list_sele"), inWholeRows(chosen, kCellStep, kMostKinds / kCellStep), {.repeatX = 3, .fadeIn = false},
+                     drawChosen);
         refreshResultList();
     }
 

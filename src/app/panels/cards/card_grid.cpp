@@ -1,5 +1,6 @@
 #include "app/panels/cards/card_grid.h"
 
+#include "app/ui/widgets/whole_rows.h"
 #include "app/ui/window.h"
 
 constexpr size_t kCapacity = 210, kLeastCells = 211;
@@ -34,7 +35,7 @@ Value CardGrid::cells() const {
         return (!tier_ || card["rank"] == tier_) && (!options_.lists || options_.lists(card));
     });
     page_.find("txt_count").as<Text>().set(formatText("%d/%d", {listed.size(), kCapacity}));
-    while (listed.size() < kLeastCells) listed.push(Record{});
+    fillUp(listed, kLeastCells);
     return listed;
 }
 

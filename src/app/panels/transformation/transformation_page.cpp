@@ -6,6 +6,7 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/ui/players/model.h"
+#include "app/ui/widgets/whole_rows.h"
 #include "app/ui/window.h"
 
 namespace {
@@ -83,7 +84,7 @@ void TransformationPage::refreshListAttr(const Value& row, int box) const {
     if (!row) return;
     Value lines = Value::list();
     for (size_t at = 1; at <= row["magic"].size(); ++at) lines.push({{"attribute", row["magic"][at]}, {"value", row["value"][at]}});
-    while (lines.size() < kLeastLines) lines.push(Record{});
+    fillUp(lines, kLeastLines);
     lines.push({{"last", formatText("最高可穿戴%d阶%s", {row["maxlv"].i(), tier_.gear.titleOf(row["place"].i())})}});
     Com_listView(list, lines, {.fadeIn = false}, showAttributeLine);
 }

@@ -1,5 +1,6 @@
 #include "app/panels/wardrobe/look_list.h"
 
+#include "app/ui/widgets/whole_rows.h"
 #include "app/ui/window.h"
 
 namespace Wardrobe {
@@ -25,7 +26,7 @@ Value LookList::ownedFirst(const Value& rows, const LookKind& kind) {
 }
 
 void LookList::fill(const Value& rows, size_t leastEntries) {
-    while (rows.size() < leastEntries) rows.push(Record{});
+    fillUp(rows, leastEntries);
     clearSelection();
     list_.setData(rows).jumpToTop();
 }

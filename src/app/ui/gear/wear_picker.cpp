@@ -3,6 +3,7 @@
 #include "app/manager/config/items.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/items/item_picks.h"
+#include "app/ui/widgets/whole_rows.h"
 #include "app/ui/window.h"
 
 static Value rowOf(const Value& item) { return GameConfigManager::getItemInfo(item["id"]); }
@@ -16,14 +17,13 @@ Node WearPicker::init(const Value&) {
 }
 
 void WearPicker::onUpdate(const Value& args) {
-    constexpr size_t kLeastCells = 10, kCellStep = 5;
+    constexpr int kCellStep = 5, kLeastSteps = 2;
     if (!args) return close();
     args_ = args;
     picked_ = {};
-    Value pieces = candidates();
+    const Value pieces = candidates();
     widget.get("txt_none").setVisible(pieces.empty());
-    while (pieces.size() < kLeastCells || pieces.size() % kCellStep != 0) pieces.push(Record{});
-    list_.setData(pieces);
+    list_.setData(inWholeRows(pieces, kCellStep, kLeastSteps));
 }
 
 Value WearPicker::candidates() const {

@@ -7,6 +7,7 @@
 #include "app/net/NetClient.h"
 #include "app/ui/widgets/Com_item.h"
 #include "app/ui/widgets/Com_listView.h"
+#include "app/ui/widgets/whole_rows.h"
 
 struct BagPicker::Grid {
     Options options;
@@ -49,7 +50,7 @@ BagPicker::BagPicker(Node list, Options options) : grid_(std::make_shared<Grid>(
 void BagPicker::show(const Value& items, int cells) const {
     List padded;
     for (const Value& item : items.items()) padded.push(item);
-    while (static_cast<int>(padded.size()) < cells) padded.push(Record{});
+    fillUp(padded, static_cast<size_t>(cells));
     grid_->taken.clear();
     grid_->list.setData(padded);
 }

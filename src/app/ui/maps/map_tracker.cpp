@@ -20,16 +20,13 @@ std::vector<Borrower> borrowers[2];                // of each tab, in the order 
 
 }  // namespace
 
-PanelDef MapTracker::row(const TrackerDef& def) {
-    return {.layerLv = 0,
-            .zorder = 10,
-            .align = kPlace,
-            .needAdapt = 1,
-            .closeNoDelay = def.closeNoDelay,
-            .daily = def.daily,
-            .sample = def.sample,
-            .sampleMap = def.sampleMap.empty() && !def.maps.empty() ? def.maps.front() : def.sampleMap,
-            .sampleCommand = def.sampleCommand};
+PanelDef MapTracker::row(PanelDef def) {
+    def.layerLv = 0;
+    def.zorder = 10;
+    def.align = kPlace;
+    def.needAdapt = 1;
+    if (def.sampleMap.empty() && !def.maps.empty()) def.sampleMap = def.maps.front();
+    return def;
 }
 
 void MapTracker::setUp(Node layout, Tab tab) {

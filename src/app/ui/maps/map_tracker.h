@@ -23,23 +23,14 @@
 // MapControl opens it on its maps, and on those that a table lists (control/map_trackers.cpp), borrows the tab for it, and closes it.
 // The band has room for 232 points of height on a phone, title included; the joystick begins below that.
 #pragma once
-#include "app/control/MapControl.h"
 #include "app/myutil/numbers.h"
 #include "app/ui/panel.h"
-
-// How a tracker is registered. All but the maps is as in PanelDef.
-struct TrackerDef {
-    std::vector<std::string> maps;  // on which it shows
-    bool closeNoDelay = false, daily = false;
-    std::function<Value()> sample;
-    std::string sampleMap, sampleCommand;  // without a sampleMap: the first of its maps
-};
 
 class MapTracker : public Panel {
 public:
     static constexpr PanelAlign kPlace{.anchor = {0, 1}, .screen = {0, 0.5f}, .offset = {4, 145}};  // under the HUD's tabs
 
-    static PanelDef row(const TrackerDef& def);
+    static PanelDef row(PanelDef def);  // at the trackers' place; without a sampleMap: the first of its maps
     static bool isOpen();  // any: the player is in a dungeon or an event
 
     // Gives the tab to the tracker that had it before, or back, unless another has it by now. Who overrides this calls it.
@@ -82,6 +73,4 @@ private:
     int ending_ = 0;
 };
 
-#define MAP_TRACKER(Class, ...)                   \
-    PANEL(Class, MapTracker::row({__VA_ARGS__})); \
-    static const MapControl::Tracked tracked_##Class(#Class, TrackerDef{__VA_ARGS__}.maps)
+#define MAP_TRACKER(Class, ...) PANEL(Class, MapTracker::row(PanelDef{__VA_ARGS__}))

@@ -8,6 +8,7 @@
 #include "app/ui/answers.h"
 #include "app/ui/art/place_drawing.h"
 #include "app/ui/players/model.h"
+#include "app/ui/widgets/whole_rows.h"
 #include "app/ui/window.h"
 
 std::vector<std::string> TierPage::namedSlots() {
@@ -114,7 +115,7 @@ void TierPage::setAttrList(Node list, const Value& row) const {
         lines.push(Record{{"name", GameConfigManager::getMagicCfg(attribute)["name"].str() + ":"},
                           {"value", MyUtil::getMagicValueTxt(attribute, row["magicPar"][position++], MyUtil::Percent::OneDecimal)}});
     }
-    while (shape_.padsLines && lines.size() < kLinesAboveGrade) lines.push(Record{});
+    if (shape_.padsLines) fillUp(lines, kLinesAboveGrade);
     const int grade = row[shape_.gradeColumn].i();
     if (shape_.padsLines || grade > 0) lines.push(Record{{"grade", formatText(shape_.gradeLine, {grade})}});
 

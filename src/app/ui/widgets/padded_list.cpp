@@ -1,5 +1,7 @@
 #include "app/ui/widgets/padded_list.h"
 
+#include "app/ui/widgets/whole_rows.h"
+
 namespace {
 
 constexpr int kOddOpacity = 255, kEvenOpacity = 155;
@@ -17,6 +19,6 @@ PaddedList::PaddedList(Node list, size_t leastRows, CellCall fill) : leastRows_(
 void PaddedList::show(const Value& entries) const {
     List rows;
     for (const Value& entry : entries.items()) rows.push(Record{{"entry", entry}});
-    while (rows.size() < leastRows_) rows.push(Record{});
+    fillUp(rows, leastRows_);
     list_.setData(rows);
 }

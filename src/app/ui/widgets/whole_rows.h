@@ -1,7 +1,8 @@
-// A grid of items shows whole rows, with empty cells behind the last item.
+// A grid of items shows whole rows, with empty cells behind the last item; and a short list is filled up with blank lines.
 //
 //     grid_.setData(inWholeRows(items, 5, 4));                        // five to a row, at least four rows
 //     grid_.setData(cellsInWholeRows(items.size(), 5, 4));            // the same for a grid that is drawn by position
+//     fillUp(lines, 3);                                               // at least three lines
 #pragma once
 #include <algorithm>
 
@@ -12,11 +13,15 @@ inline int cellsInWholeRows(size_t items, int columns, int leastRows) {
     return std::max(rows, leastRows) * columns;
 }
 
-// A new list. The empty cells are records without fields, by which the grid knows whether it has anything.
+// What is empty is a record without fields.
+inline void fillUp(const Value& list, size_t least) {
+    while (list.size() < least) list.push(Record{});
+}
+
+// A new list.
 inline Value inWholeRows(const Value& items, int columns, int leastRows) {
     const Value cells = List{};
     for (const Value& item : items.items()) cells.push(item);
-    const auto wanted = static_cast<size_t>(cellsInWholeRows(items.size(), columns, leastRows));
-    while (cells.size() < wanted) cells.push(Record{});
+    fillUp(cells, static_cast<size_t>(cellsInWholeRows(items.size(), columns, leastRows)));
     return cells;
 }
