@@ -72,6 +72,15 @@ TEST_F(Shaders, ComeOffInAnyOrder) {
     EXPECT_EQ(look(), "none");
 }
 
+TEST_F(Shaders, HaveNames) {
+    node.setOpacity(100);
+    MyUtil::setSpriteShader(node, std::to_string(kShaderManager_Type_Blur));
+    EXPECT_EQ(look(), "blurred");
+    EXPECT_EQ(node.opacity(), 255);
+    MyUtil::setSpriteShader(node, "other");
+    EXPECT_EQ(look(), "none");
+}
+
 TEST_F(Shaders, OfAnAtlasShareTheirValues) {
     using namespace ShaderManager;
     for (bool atlas : {true, false}) {

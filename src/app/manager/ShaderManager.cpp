@@ -110,3 +110,12 @@ void setUniformTextureParam(Node node, int location, std::string_view picture) {
 }
 
 }  // namespace ShaderManager
+
+void MyUtil::setSpriteShader(Node sprite, std::string_view name) {
+    if (!sprite) return;
+    ShaderManager::Program program;
+    for (int type = kShaderManager_Type_Test; type <= kShaderManager_Type_Dark; ++type)
+        if (name == std::to_string(type)) program = ShaderManager::programOf(static_cast<ShaderType>(type), true);
+    sprite.setOpacity(255);
+    Shading::set(sprite, program);
+}

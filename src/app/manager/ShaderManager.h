@@ -42,3 +42,11 @@ inline constexpr auto setUniformVec2Param = setUniformVec3Param, setUniformVec4P
 void setUniformTextureParam(Node node, int location, std::string_view picture);
 
 }  // namespace ShaderManager
+
+namespace MyUtil {
+
+// Opaque, and drawn by the program that atlases share under this name: a type's number. Without one it looks as it is. This
+// lies outside the stack.
+void setSpriteShader(Node sprite, std::string_view name);
+
+}  // namespace MyUtil
