@@ -298,6 +298,8 @@ TEST_F(Items, OnePopUpAtATimeAndTheRestWait) {
     View::frame(false);
     net().checkIsNextHightEquip();
     EXPECT_EQ(openPanels(), "Panel_new_item I1#3 ");
+    change({{"addList", List{item("W30b", 1, 5)}}});
+    change({{"removeList", List{Record{{"intValue", 1}, {"intValue2", 5}}}}});             // sold before its turn came
     change({{"addList", List{item("I1", 1, 4), item("I1", 1, 4)}}});
     for (const char* next : {"Panel_new_item I1#4 ", ""}) {
         LayerManager::close("Panel_new_item");

@@ -138,8 +138,9 @@ TEST_F(TaskPopUps, TheChainLeadsBackToTheSkills) {
     EXPECT_TRUE(isOpen("Panel_skill_baseExt"));
 }
 
-TEST_F(TaskPopUps, TheChainLeadsToItsMonsters) {
+TEST_F(TaskPopUps, TheChainLeadsToItsMonstersAlsoBeforeTheTaskIsHeld) {
     enterAsVeteran();
+    TaskControl::removeTaskById("TltimeT1003");
     open("Panel_xianshi_task");
     step(0.6);
     tap("前往");                                     // stone demons

@@ -159,7 +159,8 @@ void ItemTips::checkIsNextHightEquip() {
     }
     while (!hightEquips.empty()) {
         const Value next = takeFirst(hightEquips, [](const Value& a, const Value& b) { return a == b; });
-        if (checkIsHighterEquip(next)) return;
+        const Value held = net().getItemByRealId(packgeIndex, next["realId"].str());
+        if (held && checkIsHighterEquip(held)) return;
     }
 }
 

@@ -14,7 +14,7 @@ constexpr int kSoulBeastGear = 35;                 // a "type2" of what the figu
 
 static Value rowOf(const Value& item) { return GameConfigManager::getItemInfo(item["id"]); }
 // Honour equipment that is yet to be appraised, and pieces that only lend their look
-static bool isNotWorn(const Value& row) { return row["canDress"] == 0; }
+static bool isNotWorn(const Value& row) { return row["canDress"] == 0 || (row["type"] == kHonour && row["type3"] == kUnappraised); }
 
 static Value wornInPlaceOf(const Value& row) {
     Value container = row["type"] == kSixPaths ? Value(equipIndex) : getItemPosXOfPlayer(row["id"]);

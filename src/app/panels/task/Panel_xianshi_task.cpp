@@ -61,18 +61,19 @@ private:
     void showTask(int step) {
         Value entry = entries_[step];
         Value row = rowOf(entry);
-        Value held = TaskControl::getTaskById(entry["strValue"]);
+        Value task = TaskControl::getTaskById(entry["strValue"]);
         box(step).setVisible(bool(row));
         if (!row) return;
+        if (!task) task = Record{{"id", entry["strValue"]}, {"status", TASK_STATE_ACCEPTED}, {"model", row}};      // not handed out yet
         Value parameters = row["conditionsPar"];
         Value target = parameters[parameters.size() > 1 ? 2 : 1];
         if (row["conditions"] == "f_TaoZhuangEquip") target = 1;
         bool done = !inProgress(entry);
-        Text progress = box(step).get<Text>("txt_jindu").set(done ? "(已完成)" : formatText("(%s/%s)", {held["count"][1].num(), target}));
+        Text progress = box(step).get<Text>("txt_jindu").set(done ? "(已完成)" : formatText("(%s/%s)", {task["count"][1].num(), target}));
         MyUtil::checkTextColor(progress, done);
         box(step).get<Text>("txt_taskscript").set(row["name"]);
         box(step).get("img_star").setVisible(done);
-        showReward(step, [this, held] { goTo(held); });
+        showReward(step, [this, task] { goTo(task); });
     }
 
     // A window opens over this one; a way on the map leads away from it. One that is still closed only says why.
