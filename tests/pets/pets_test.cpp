@@ -54,7 +54,6 @@ TEST_F(Pets, ThePetRisesGoesOutWearsASkinAndFollowsToAnotherMap) {
     press("list_type", 3);
     press("btn_level");
     EXPECT_EQ(held("I2903001"), 0);
-    press("check_se");
     EXPECT_TRUE(ticked("check_se"));
 
     server.run(R"([["go", "m30203"]])");
