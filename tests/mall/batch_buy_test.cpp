@@ -49,12 +49,12 @@ TEST_F(BatchBuyTest, TheOpenerMayTakeTheReplyOrTheRequest) {
 
 TEST_F(BatchBuyTest, TreasureMapsTellTheirStockAndDay) {
     enter();
-    GameConfigManager::getShopInfoById("II3004001").set("buyDay", game::getSvrOpenDay() + 2);
+    GameConfigManager::getShopInfoById("II3002001").set("buyDay", game::getSvrOpenDay() + 2);
     open("Panel_buy_cangbao");
     EXPECT_EQ(textOf("open_day"), "2天后开放购买");
     EXPECT_FALSE(shown("list", 1).get("btn_buy").visible());
 
-    push(S_326_XGShopListResp, {{"list", List{Record{{"itemId", "II3002001"}, {"count", 4}, {"counter", -1}, {"type", 0}}}}});
+    push(S_326_XGShopListResp, {{"list", List{Record{{"itemId", "II3001001"}, {"count", 4}, {"counter", -1}, {"type", 0}}}}});
     EXPECT_EQ(textIn(shown("list", 2), "txt_left"), "0");
     tap("btn_buy", 1);
     EXPECT_EQ(told(), "超出购买数量");
@@ -63,5 +63,5 @@ TEST_F(BatchBuyTest, TreasureMapsTellTheirStockAndDay) {
     EXPECT_EQ(textIn(shown("list", 3), "txt_left"), "无限");
     tap("btn_buy", 2);
     tap("btn_goumai");
-    EXPECT_SENT(C_327_IntStrMsg, {{"intValue", 1}, {"strValue", "II3001001"}});
+    EXPECT_SENT(C_327_IntStrMsg, {{"intValue", 1}, {"strValue", "II3000001"}});
 }
