@@ -16,7 +16,8 @@ namespace {
 
 std::string ascensionLabel(int place) { return LangConst["qianghuaFsTitle"][place].str(); }
 std::string ascensionTitle(int place) { return "飞升" + ascensionLabel(place); }
-std::string slayerTitle(int place) { return LangConst["equipTitle"][place].str(); }
+std::string slayerLabel(int place) { return LangConst["equipTitle"][place].str(); }
+std::string slayerTitle(int place) { return "屠魔" + slayerLabel(place); }
 std::string guardianLabel(int place) { return LangConst["equip_guade_title"][place + 1].str(); }
 std::string guardianTitle(int place) { return guardianLabel(place) + "守护"; }
 std::string honourLabel(int place) { return LangConst["equipKFDesc"][place].str(); }
@@ -48,7 +49,7 @@ const TransformationTier kHuaMo{
     "huamo", "化魔", "so_1173b", "img_hm_title.png", "imgbg/img_hm_left.jpg",
     attr_huamo_lv, attr_huamo_exp, C_2143_IntIdMsg, "huamoopen", getGameHuaMoCfgByLv, getGameHuaMoTabByPlace,
     {.b_type = 4, .family = "屠魔装备", .itemType = 0, .container = huamoEquipIndex, .slots = 10, .firstPlace = 19,
-     .wearRequest = C_2146_Int2StrMsg, .labelOf = slayerTitle, .titleOf = slayerTitle}};
+     .wearRequest = C_2146_Int2StrMsg, .labelOf = slayerLabel, .titleOf = slayerTitle}};
 
 const TransformationTier kHuaSheng{
     "huasheng", "化生", "so_1173c", "img_hss_title.png", "imgbg/img_hx_left.jpg",
