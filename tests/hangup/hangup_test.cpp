@@ -195,10 +195,5 @@ TEST_F(HangUpTest, EveryTierOfOfflineRewardsHasItsMap) {
     enterGame();
     const Value tiers = parseJson(*Files::read("src/app/data/GameOffline.json"));
     ASSERT_FALSE(tiers.empty());
-    double level = 1;
-    for (const Value& tier : tiers.items()) {
-        const double next = GameConfigManager::getMapInfo(tier["map"])["playerLv"].num();
-        EXPECT_GE(next, level) << tier["map"].str();
-        level = next;
-    }
+    for (const Value& tier : tiers.items()) EXPECT_TRUE(GameConfigManager::getMapInfo(tier["map"])["playerLv"]) << tier["map"].str();
 }

@@ -102,7 +102,7 @@ TEST_F(ClientTest, EventsOpenAndCloseAtTheHoursOfTheCalendar) {
 }
 
 TEST_F(ClientTest, WhoWasAwayFindsWhatHeEarnedMeanwhile) {
-    server.changeVeteran(R"([["set", "welfare.seen", "${now - 7200000}"], ["set", "player.zhanDouLi", 25000]])");
+    server.changeVeteran(R"([["set", "welfare.seen", "${now - 7200000}"], ["set", "player.zhanDouLi", 450000]])");
     enterAsVeteran();
     EXPECT_EQ(server.state()["welfare"]["offline"][1]["intValue"], 120 * 947);
     EXPECT_EQ(server.state()["welfare"]["doubling"], 1 + 11 + 13) << "diamonds, by what is doubled";
