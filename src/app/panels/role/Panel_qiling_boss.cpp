@@ -25,8 +25,6 @@ public:
         for (const char* part : {"lay_ticket", "lay_rewards"}) widget.get(part).setVisible(bool(row));
         showRequirements();
         Layout::arrange(widget);
-        if (net().mLevel < kEntryLevel) refusal_ = "等级不足";
-        else if (row && !holdsCost(ticket_)) refusal_ = "消耗品不足";
         on(EVENT_BAG_CHANGE, [this] { showRequirements(); });
     }
 
@@ -48,25 +46,31 @@ private:
                  colored(formatText("(%d/%d)", {held, ticket_[2].i()}), holdsCost(ticket_)));
     }
 
+    // Why the player may not enter, if so. After a purchase the last word is the server's.
+    const char* refusal() const {
+        if (hasBought_) return nullptr;
+        if (net().mLevel < kEntryLevel) return "等级不足";
+        return ticket_.empty() || holdsCost(ticket_) ? nullptr : "消耗品不足";
+    }
+
     void enter() {
-        if (refusal_) net().showErrTxt(refusal_);
+        if (const char* reason = refusal()) net().showErrTxt(reason);
         else net().enterMapCostItem(map_);
         close();
     }
 
-    // After a purchase the last word is the server's.
     void buy() {
         auto bought = whileOpen([this](const Value& answer) {
             if (answer["result"] != 0) return;
             showRequirements();
-            refusal_ = nullptr;
+            hasBought_ = true;
         });
         offerToBuy(ticket_[1], 1, {{"onBuySuc", bought}});
     }
 
     Value map_ = "m81401";
     Value ticket_;                                 // its id, and how many an entry costs
-    const char* refusal_ = nullptr;                // why the player may not enter
+    bool hasBought_ = false;
 };
 
 static Value sample() { return {{"par1", 1}, {"par2", GameConfigManager::getQilingTransfer()["1"]["npcId"]}}; }
