@@ -1,4 +1,5 @@
 // What the veteran gets for using the items that belong to no other system.
+#include "all_systems.h"
 #include "app/const/ItemConst.h"
 #include "app/manager/CmdManager.h"
 #include "app/manager/buff/BuffManager.h"
@@ -65,6 +66,7 @@ TEST_F(UsedItems, WhoCannotUseOneIsToldWhy) {
 }
 
 TEST_F(UsedItems, WhatIsSpentInAWindowLeadsThere) {
+    NEEDS_ALL_SYSTEMS();
     for (const Value& row : GameConfigManager::itemConfigs.rows().items()) {
         const Value way = row["openType"];
         if (way[1] != "open" && way[1] != "opennobag") continue;

@@ -2,6 +2,7 @@
 #include <regex>
 #include <set>
 
+#include "all_systems.h"
 #include "app/manager/config/maps.h"
 #include "core/clock.h"
 #include "engine/inspect.h"
@@ -40,6 +41,7 @@ private:
 }  // namespace
 
 TEST_F(MapCountdowns, EndInSomething) {
+    NEEDS_ALL_SYSTEMS();
     constexpr double kLongerThanAll = 7200;
     static const std::regex runOut(R"((^|[^0-9:])(00:)?00:00([^0-9:]|$))");
     const std::set<std::string> without{"m80602", "m80802"};                         // no way leads there

@@ -5,6 +5,7 @@
 #include <set>
 #include <vector>
 
+#include "all_systems.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/net/state/own_values.h"
 #include "client_test.h"
@@ -61,9 +62,9 @@ const std::set<std::string> kDailySystems{
     "invest",     "mining",      "money_tree", "offers",   "operator", "palace", "opensvr", "perks",   "recharge",
     "red_packet", "sales",       "task",       "treasury", "trial",    "vip",    "week",    "welfare", "wheels"};
 
-// What goes on by itself: lists of what can be done now, seconds that are counted, and what others gain meanwhile.
+// What goes on by itself: lists of what can be done now, seconds that are counted, and what others say or gain meanwhile.
 const std::set<std::string> kRunOn{"Panel_up_tips",   "Panel_time_altas",       "Panel_bag_recycle", "Panel_relive",
-                                   "Panel_sx_kaimen", "Panel_liudaomap_relive", "Panel_yaoqianshu"};
+                                   "Panel_sx_kaimen", "Panel_liudaomap_relive", "Panel_yaoqianshu",  "Layer_danmu"};
 
 // All windows, in parts that run side by side.
 constexpr int kParts = 4;
@@ -170,6 +171,7 @@ TEST_F(Midnight, EachDailyCountBeginsAnewAndTheClientLearnsIt) {
 }
 
 TEST_F(Midnight, AnEventsButtonAndItsWindowCountToTheSameEnd) {
+    NEEDS_ALL_SYSTEMS();
     constexpr double kPassedMeanwhile = 61;        // one of them counts minutes
     constexpr int kGameZone = 8 * 3600;
     Clock::setZoneOffset(kGameZone);

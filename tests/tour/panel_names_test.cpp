@@ -8,6 +8,7 @@
 #include <filesystem>
 #include <sstream>
 
+#include "all_systems.h"
 #include "app/ui/panel.h"
 #include "engine/files.h"
 #include "practice/showcase.h"
@@ -72,6 +73,6 @@ void tellUnknown(Names names, const std::string& by) {
     if (names.empty()) return;
     std::string line = "no panel has these names, which " + by + ":";
     for (const std::string& name : names) line += " \"" + name + "\"";
-    if (HAS_ALL_SYSTEMS) ADD_FAILURE() << line;
+    if (hasAllSystems()) ADD_FAILURE() << line;
     else std::printf("note: %s\n", line.c_str());
 }

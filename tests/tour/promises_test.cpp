@@ -9,6 +9,7 @@
 #include <set>
 #include <string>
 
+#include "all_systems.h"
 #include "app/const/ItemConst.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/myutil/labels.h"
@@ -213,7 +214,7 @@ INSTANTIATE_TEST_SUITE_P(Events, Promises, testing::ValuesIn(kSystems), [](const
 }  // namespace
 
 TEST(PromisesOfAll, AreAskedOfWindowsThatAreThere) {
-    if (!HAS_ALL_SYSTEMS) GTEST_SKIP() << "built without some systems";
+    NEEDS_ALL_SYSTEMS();
     std::set<std::string> judged, leftOut;
     for (const std::string& subject : Showcase::subjects())
         if (kLeftOut.contains(subject)) leftOut.insert(subject);
@@ -223,11 +224,13 @@ TEST(PromisesOfAll, AreAskedOfWindowsThatAreThere) {
 }
 
 TEST_P(Promises, AreKeptToTheVeteran) {
+    NEEDS_ALL_SYSTEMS();
     enterAsVeteran();
     judgeAll();
 }
 
 TEST_P(Promises, AreKeptToANewcomer) {
+    NEEDS_ALL_SYSTEMS();
     rich = true;
     enterGame({{"vocation", 1}, {"lv", 120}});
     serve();

@@ -1,0 +1,3 @@
+#include "all_systems.h"
+
+bool hasAllSystems() { return HAS_ALL_SYSTEMS; }
