@@ -107,7 +107,6 @@ struct NodeData : NodeBasics {
 namespace scene {
 
 Node adopt(std::unique_ptr<NodeData> data);        // gives it a handle
-template <class T> T make() { return T(adopt(std::make_unique<typename T::Data>()).id()); }
 NodeData* dataOf(NodeId id);                       // null when it is gone
 template <class D> D* dataAs(const Node& node) { return dynamic_cast<D*>(node.data()); }
 
