@@ -258,11 +258,15 @@ float ascent(const Style& style) {
 Color readable(Color color) { return lifted(color); }
 
 void draw(Canvas& canvas, const Transform& at, Vec2 corner, std::string_view text, const Style& style, Color color) {
-    if (cache.epoch != Pictures::epoch()) {
-        forget();
-        cache.epoch = Pictures::epoch();
-    }
+    forgetOldPages();
     color = paled(canvas.shaded(color), style);
+// The textures go with their renderer.
+static void forgetOldPages() {
+    if (std::exchange(cache.epoch, Pictures::epoch()) == Pictures::epoch()) return;
+    for (auto& [key, font] : cache.fonts) font.glyphs.clear();
+    cache.pages.clear();
+}
+
     // Squeezed or enlarged texts are drawn from characters of the size they end up with.
     float zoom = canvas.density() * std::max(0.1f, std::hypot(at.c, at.d));
     int pixelSize = roundSize(style.size * zoom);
@@ -290,11 +294,6 @@ void draw(Canvas& canvas, const Transform& at, Vec2 corner, std::string_view tex
     }
     pass(0, deep ? color : lifted(color));
     if (deep) pass(0, {255, 255, 255, static_cast<uint8_t>(color.a * kSheen)});
-}
-
-void forget() {
-    for (auto& [key, font] : cache.fonts) font.glyphs.clear();
-    cache.pages.clear();                           // the textures went with their renderer
 }
 
 }  // namespace Glyphs
