@@ -191,9 +191,7 @@ std::optional<Emblem> find(std::string_view name, const std::string& defaultCapt
 }
 
 Emblem ofName(const std::string& caption) {
-    size_t first = 0;
-    if (!caption.empty()) Glyphs::next(caption, first);
-    return {Color::hex(kHues[hashText(caption) % kLivelyHues].rgb), caption.substr(0, first), caption};
+    return {Color::hex(kHues[hashText(caption) % kLivelyHues].rgb), Glyphs::first(caption), caption};
 }
 
 static void drawOrb(Canvas& canvas, Color color, const Transform& at, Vec2 corner, float side, Color tint) {

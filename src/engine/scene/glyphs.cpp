@@ -229,6 +229,12 @@ char32_t next(std::string_view text, size_t& at) {
     return c;
 }
 
+std::string first(std::string_view text) {
+    size_t end = 0;
+    if (!text.empty()) next(text, end);
+    return std::string(text.substr(0, end));
+}
+
 float width(std::string_view text, const Style& style) {
     Font& font = measuring(style);
     float sum = 0;

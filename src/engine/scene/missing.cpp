@@ -70,12 +70,6 @@ std::string captionOf(std::string_view name) {
     return result;
 }
 
-std::string firstCharacter(const std::string& text) {
-    size_t at = 0;
-    if (!text.empty()) Glyphs::next(text, at);
-    return text.substr(0, at);
-}
-
 struct Name {
     std::string folder, base, ending;
     bool has(std::string_view part) const { return base.find(part) != std::string::npos; }
@@ -190,7 +184,7 @@ StandIn furnitureFor(const Name& name, const std::string& words) {
     if (name.ending == ".jpg" || (painting && !name.has("title"))) return {"backdrop", "", {480, 300}, {}};  // calm: others write on it
     if (name.has("bar_di") || name.has("bar_bg") || name.has("barbg")) return {"bar", "", {240, 18}, {}};
     if (name.has("bar") || name.has("jindu")) return {barFillFor(name), "", {240, 18}, {}};
-    if (name.has("head") || name.has("touxiang")) return {"icon.disc", firstCharacter(words), {80, 80}, Skin::textTitle, 0.5f};
+    if (name.has("head") || name.has("touxiang")) return {"icon.disc", Glyphs::first(words), {80, 80}, Skin::textTitle, 0.5f};
     if (name.has("fenge") || name.has("line")) return {"divider", "", {300, 6}, {}};
     if (!words.empty()) return {"", words, {}, Skin::textGold, 0.8f};
     if (name.has("title") || name.has("biaoti")) return {"ornament", "", {180, 24}, {}};
@@ -243,7 +237,7 @@ StandIn standInFor(std::string_view picture) {
     const std::string words = meaning.text.empty() ? captionOf(name.base) : meaning.text;
     if (isIcon(name) || meaning.quality >= 0) {
         const int quality = std::max(0, meaning.quality);
-        return {cellOf(quality), firstCharacter(words), {80, 80}, Skin::quality(quality), 0.56f};
+        return {cellOf(quality), Glyphs::first(words), {80, 80}, Skin::quality(quality), 0.56f};
     }
     return furnitureFor(name, words);
 }
