@@ -263,9 +263,6 @@ float ascent(const Style& style) {
 
 Color readable(Color color) { return lifted(color); }
 
-void draw(Canvas& canvas, const Transform& at, Vec2 corner, std::string_view text, const Style& style, Color color) {
-    forgetOldPages();
-    color = paled(canvas.shaded(color), style);
 // The textures go with their renderer.
 static void forgetOldPages() {
     if (std::exchange(cache.epoch, Pictures::epoch()) == Pictures::epoch()) return;
@@ -273,6 +270,9 @@ static void forgetOldPages() {
     cache.pages.clear();
 }
 
+void draw(Canvas& canvas, const Transform& at, Vec2 corner, std::string_view text, const Style& style, Color color) {
+    forgetOldPages();
+    color = paled(canvas.shaded(color), style);
     // Squeezed or enlarged texts are drawn from characters of the size they end up with.
     float zoom = canvas.density() * std::max(0.1f, std::hypot(at.c, at.d));
     int pixelSize = roundSize(style.size * zoom);
