@@ -8,6 +8,7 @@
 #include "engine/rects.h"
 #include "native/events.h"
 #include "native/world/figure.h"
+#include "native/world/monster_quality.h"
 #include "native/world/world.h"
 
 using namespace Const;
@@ -101,7 +102,7 @@ void Figure::updateBlood() {
     bool chosen = effects_.contains("selected");
     if (kind == GHOST_MONSTER)                     // ordinary monsters have their names shown when they matter
         plate.setVisible((!motion.dead() || flag(net_can_relive)) &&
-                         (wanted || chosen || flag(net_show_name) || number(net_monster_quality) >= 2));
+                         (wanted || chosen || flag(net_show_name) || number(net_monster_quality) >= MonsterQuality::Elite));
     if (wanted != bool(blood_)) {
         if (wanted) {
             blood_ = sprite.add(ColorLayer::create({14, 10, 14, 200}, kBar), 999, "mBloodBg");
