@@ -181,7 +181,6 @@ FUNCTION("closing", 0, 0) {
     return std::floor((Clock::wallMillis() + kZoneMs) / kDayMs) * kDayMs + kTenAtNightMs - kZoneMs;
 }
 static int64_t calendarDay() {
-    constexpr int64_t kDaySeconds = 86400;
     const int64_t now = Clock::wallSeconds();
     return (now + Clock::zoneOffset(now)) / kDaySeconds;
 }
