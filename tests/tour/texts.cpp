@@ -40,7 +40,7 @@ struct Placed {
     const Writing* text;
     Rect all;
     Node ground, clipper, sheet;
-    Rect view = screen();                          // what is left open by all that clips it
+    Rect view = View::screen();                          // what is left open by all that clips it
 };
 
 bool isSheet(const Node& node) {
@@ -93,7 +93,7 @@ std::string escape(const Placed& placed) {
     }
     Rect window = placed.sheet.worldBox();
     if (float over = outside(seen, window); over > kSlack && window.w > 0 && window.h > 0) return leaves(placed, "its window", over);
-    if (float over = outside(seen, screen()); over > kSlack) return leaves(placed, "the screen", over);
+    if (float over = outside(seen, View::screen()); over > kSlack) return leaves(placed, "the screen", over);
     return {};
 }
 
