@@ -285,6 +285,15 @@ void cutFrame(const Image& image, const FrameData& data, int direction, int fram
     image.setFlip(isMirrored(direction), false);
 }
 
+// Where the middle of a frame lies, from the middle of the tile.
+Vec2 frameCentre(const FrameData& data, int direction, int frame) {
+    bool mirrored = isMirrored(direction);
+    int row = rowOf(data, direction);
+    auto value = [&](int field) { return static_cast<float>(data.GetValue(row, frame, field)); };
+    float x = value(OffsetX) + value(Width) / 2 + 32 - TILE_CENTER_WIDTH;
+    return {mirrored ? 32 - TILE_CENTER_WIDTH - x : x, -value(OffsetY) - value(Height) / 2};
+}
+
 // Frames differ in size, and all of them hang on the image's position.
 void hangFrame(const Image& image, const FrameData& data, int direction, int frame) {
     cutFrame(image, data, direction, frame);
@@ -364,14 +373,6 @@ void playGate(const Node& place, int effect) {
         });
     light.load("art.gate");
     run(light, data, 0, 0, {});
-}
-
-Vec2 frameCentre(const FrameData& data, int direction, int frame) {
-    bool mirrored = isMirrored(direction);
-    int row = rowOf(data, direction);
-    auto value = [&](int field) { return static_cast<float>(data.GetValue(row, frame, field)); };
-    float x = value(OffsetX) + value(Width) / 2 + 32 - TILE_CENTER_WIDTH;
-    return {mirrored ? 32 - TILE_CENTER_WIDTH - x : x, -value(OffsetY) - value(Height) / 2};
 }
 
 void showFrame(const Image& image, const FrameData& data, int direction, int frame) {

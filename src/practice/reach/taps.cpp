@@ -58,6 +58,15 @@ std::optional<Vec2> spotOnFigure(const std::string& id) {
     return spot;
 }
 
+// What the word means on the screen now.
+Node aim(const std::string& word) {
+    if (word.starts_with('$')) return buttonThat(showsItem, word.substr(1));
+    if (word.ends_with(".png")) return buttonThat(showsPicture, word);
+    if (word.starts_with('"')) return withWords(word.substr(1, word.size() - 2));
+    const auto [name, position] = Player::readTarget(word);
+    return Player::find(name, position);
+}
+
 bool press(const std::string& word) {
     const std::optional<Vec2> spot = word.starts_with('@') ? spotOnFigure(word.substr(1)) : spotOn(aim(word));
     if (!spot) return false;
@@ -82,14 +91,6 @@ void collectPanels(const Node& node, std::set<std::string>& names) {
 }
 
 }  // namespace
-
-Node aim(const std::string& word) {
-    if (word.starts_with('$')) return buttonThat(showsItem, word.substr(1));
-    if (word.ends_with(".png")) return buttonThat(showsPicture, word);
-    if (word.starts_with('"')) return withWords(word.substr(1, word.size() - 2));
-    const auto [name, position] = Player::readTarget(word);
-    return Player::find(name, position);
-}
 
 std::optional<Vec2> spotOn(const Node& target) {
     if (!target) return {};
