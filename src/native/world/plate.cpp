@@ -90,8 +90,8 @@ void Figure::rename() {
     }
 }
 
-void Figure::showBlood(double ms) {
-    bloodUntil_ = Clock::now() + (ms > 0 ? ms : kBloodTime);
+void Figure::showBlood() {
+    bloodUntil_ = Clock::now() + kBloodTime;
     updateBlood();
 }
 
