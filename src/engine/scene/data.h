@@ -120,7 +120,7 @@ void draw(Canvas& canvas);
 void buryDead();                                   // frees what was removed in this frame
 void clear();                                      // everything, at the end of the program
 
-// All nodes of the scene in drawing order, for touches.
-void walk(const std::function<void(NodeData&, bool visible)>& visit);
+// All nodes of the scene in drawing order, also the invisible ones.
+void walk(const std::function<void(NodeData&)>& visit);
 
 }  // namespace scene
