@@ -15,6 +15,7 @@
 #include "native/art/person.h"
 #include "native/const.h"
 #include "native/downloads.h"
+#include "native/jobs.h"
 
 using namespace Const;
 using enum FrameData::Field;
@@ -71,9 +72,8 @@ bool isShape(int id) { return id >= kFirstShape && id < kFirstShape + static_cas
 Wearer wearerOf(int id) {
     if (isShape(id)) return wearerNamed(id, kShapes[id - kFirstShape]);
     if (auto found = known.wearers.find(id); found != known.wearers.end()) return found->second;
-    constexpr int kLadies = 2;                     // the job of the women
     const int job = jobOf(id);
-    return {.creature = isPerson(id) ? -1 : static_cast<int>(art::creatureNamed("", id)), .job = job, .male = job != kLadies};
+    return {.creature = isPerson(id) ? -1 : static_cast<int>(art::creatureNamed("", id)), .job = job, .male = !isWomansJob(job)};
 }
 
 const Layout& layoutOf(int group, int id) {
