@@ -53,10 +53,7 @@ struct Known {
 } known;
 
 bool isPlainCloth(int id) { return id >= 1000 && id < 1100; }  // of who wears no clothes of his own
-bool isPerson(int cloth) {
-    constexpr int kPets = 15;                      // their numbers begin so, and those of beasts
-    return isPlainCloth(cloth) || (cloth >= 100000 && cloth / 10000 != kPets);
-}
+bool isPerson(int cloth) { return isPlainCloth(cloth) || (cloth >= 100000 && !art::isPet(cloth)); }
 bool isOfItem(int id) { return id >= 300000; }
 // The look of an item ends in the job, that of a fashion has it in the middle.
 int jobOf(int id) {
