@@ -3,7 +3,6 @@
 #include <optional>
 
 #include "app/const/Const.h"
-#include "app/const/ItemConst.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "core/format.h"
 #include "client_test.h"
@@ -41,7 +40,6 @@ protected:
         Player::until(panel, [panel] { return isOpen(panel); }, seconds);
         step(0.5);
     }
-    static int held(const char* item) { return net().getItemCountById(ItemConst::packgeIndex, item); }
     static int rowsOf(const char* list) { return listOf(list).getItemNums(); }
     static Node rowOf(const char* list, int row) { return listOf(list).getItemAtIndex(row); }
 

@@ -13,16 +13,18 @@ namespace Skin {
 
 // Surfaces by name:
 //   grounds   window (shadow, golden edge), title (upper end of a window), panel, list, cell, cell.selected, row,
-//             row.alternate, header (of a table), tip, toast, hud, backdrop (a calm painting), divider, ornament, stamp, dais
+//             row.alternate, header (of a table), tip, toast, hud, backdrop (a calm painting), divider, ornament, stamp, dais,
+//             highlight (a golden frame), vignette (white at the edges of the screen, to be coloured)
 //   festive   banner (wine red), banner.violet, banner.jade, poster, halo (rays behind what is shown off)
 //   widgets   button, button.primary, button.danger, tab, tab.selected, close, check, check.on, radio, radio.on, input,
-//             input.focus, bar, bar.fill, bar.red, bar.blue, bar.green, slider.knob, scrollbar
+//             input.focus, bar, bar.fill, bar.red, bar.blue, bar.green, bar.purple, bar.orange, bar.pale, slider.knob,
+//             scrollbar. A radial bar shows a pie of any surface
 //   items     item (an empty slot), item.0 to item.7 (quality), item.selected
 //   icons     icon.ingot, icon.ingot.bound, icon.coin, icon.gem, icon.star, icon.star.empty, icon.reddot, icon.lock,
 //             icon.add, icon.left, icon.right, icon.up, icon.down, icon.loading, icon.ring, icon.disc, icon.question,
 //             icon.dice.1 to icon.dice.6
-//   round     orb (a grey ball, to be coloured), orb.rim, orb.well, orb.shade, and glyph.<name> for the drawings of res/glyphs.txt;
-//             also orb.gloss, orb.halo, vignette, bar.purple, bar.orange, bar.pale. A radial bar shows a pie of any of them
+//   round     orb (a grey ball, to be coloured), orb.rim, orb.well, orb.shade, orb.gloss, orb.halo, and glyph.<name> for the
+//             drawings of res/glyphs.txt
 //   on maps   mark.dot, mark.gate, mark.arrow (white, to be coloured), mark.flag
 // Each also with ".pressed" and ".disabled". An unknown name is reported once and drawn as a panel.
 void draw(Canvas& canvas, std::string_view surface, const Transform& at, Size size, Color tint);

@@ -21,7 +21,8 @@ void setDesign(Size design);
 Size design();
 Size visible();                                    // design units
 Vec2 origin();                                     // lower left corner of the visible area
-inline Vec2 centre() { return {origin().x + visible().w / 2, origin().y + visible().h / 2}; }
+inline Rect screen() { return {origin().x, origin().y, visible().w, visible().h}; }        // that area in the scene
+inline Vec2 centre() { return screen().centre(); }
 void resize(Size pixels);                          // as if the player had resized the window
 void onResize(std::function<void()> handler);      // one handler, the application's
 void onAway(std::function<void(bool away)> handler);   // the player left the program (home key, minimised) or came back; one handler

@@ -9,6 +9,7 @@
 #include "core/durations.h"
 #include "core/json.h"
 #include "engine/codes.h"
+#include "native/jobs.h"
 #include "practice/rules/expression.h"
 #include "practice/rules/tables.h"
 #include "practice/world/attributes.h"
@@ -90,7 +91,6 @@ Value Game::characters() {
 }
 
 void Game::create(const std::string& name, int job) {
-    constexpr int kLady = 2;                       // the job of the women; the others are men
     constexpr int kWoman = 0, kMan = 1;
     constexpr size_t kFreeIds = 100;               // those below are the other players'
     if (state()["player"]["id"]) begin(rules.start);
@@ -99,7 +99,7 @@ void Game::create(const std::string& name, int job) {
     player.set("name", serverId + "." + name);
     player.set("serverId", serverId);
     player.set("vocation", job);
-    player.set("sex", job == kLady ? kWoman : kMan);
+    player.set("sex", isWomansJob(job) ? kWoman : kMan);
     state_.set("account", account);
     created_.push(state_);
     Call call(*this);
@@ -181,7 +181,6 @@ FUNCTION("closing", 0, 0) {
     return std::floor((Clock::wallMillis() + kZoneMs) / kDayMs) * kDayMs + kTenAtNightMs - kZoneMs;
 }
 static int64_t calendarDay() {
-    constexpr int64_t kDaySeconds = 86400;
     const int64_t now = Clock::wallSeconds();
     return (now + Clock::zoneOffset(now)) / kDaySeconds;
 }

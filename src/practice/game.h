@@ -26,7 +26,7 @@ public:
     Value state();                                 // of the character in play; at first, of the one that will be created
     Value veteran();
     void changeVeteran(const Value& steps);
-    Value characters();                            // the states of all, the veteran first
+    Value characters();                            // the states of all who can be chosen
     void create(const std::string& name, int job);
     bool enter(const Value& id);                   // false when there is no such character
 

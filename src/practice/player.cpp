@@ -47,11 +47,6 @@ std::vector<Node> surfaces() {
     return tops;
 }
 
-void scrollTo(Node node) {
-    for (Node parent = node.parent(); parent; parent = parent.parent())
-        if (scene::isKind(parent, "ScrollView")) parent.as<ScrollView>().jumpTo(node);
-}
-
 }  // namespace
 
 Node find(std::string_view name, int position) {
@@ -80,6 +75,11 @@ Target readTarget(const std::string& word) {
     const size_t mark = word.rfind(':');
     if (mark == std::string::npos) return {word};
     return {word.substr(0, mark), static_cast<int>(numberOf(word.substr(mark + 1)))};
+}
+
+void scrollTo(const Node& node) {
+    for (Node parent = node.parent(); parent; parent = parent.parent())
+        if (scene::isKind(parent, "ScrollView")) parent.as<ScrollView>().jumpTo(node);
 }
 
 void tap(std::string_view name, int position) {

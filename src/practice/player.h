@@ -22,6 +22,8 @@ struct Target {
 };
 Target readTarget(const std::string& word);        // "list_item:3" is the third item
 
+void scrollTo(const Node& node);                   // brings it into view, whatever lists it stands in
+
 inline constexpr double kBetweenTaps = 0.4;        // seconds; the client refuses taps that follow each other faster
 
 // These throw what the player would complain about. Taps scroll to their target first.

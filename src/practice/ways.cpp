@@ -32,11 +32,13 @@ void tapFunctionButton(std::string_view system, std::string_view tab) {
     pass(1);
 }
 
+Vec2 bodyOf(const Node& sprite) { return sprite.toWorld({Const::TILE_CENTER_WIDTH, 10}); }
+
 void tapSomeone(const std::string& id) {
     pass(kBetweenTaps);
     Node sprite = CCGhostManager::getPixesGhostByID(id).getSprite();
     if (!sprite) throw std::runtime_error("there is nobody on the map: " + id);
-    Input::tap(sprite.toWorld({Const::TILE_CENTER_WIDTH, 10}));
+    Input::tap(bodyOf(sprite));
 }
 
 void talkTo(const std::string& npc, const std::string& window) {

@@ -11,6 +11,7 @@ void tapTopButton(std::string_view system);
 void tapFunctionButton(std::string_view system, std::string_view tab = {});
 
 void tapSomeone(const std::string& id);            // a figure or a drop on the map
+Vec2 bodyOf(const Node& sprite);                   // where a finger meets it, on the screen
 
 // Walks there, as a task's link does.
 void talkTo(const std::string& npc, const std::string& window);

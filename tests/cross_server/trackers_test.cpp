@@ -25,7 +25,7 @@ TEST_F(CrossTrackers, TheSealedRealmListsLivingBossesFirstAndTellsTheMinimap) {
     tell(S_2041_ServerBossResp, {{"count", 7}});               // without a time the score stays
     tell(S_2044_IntIdMsg, {{"errorNum", 5}}, -1);
     EXPECT_EQ(textOf("txt_score"), "积分:40");
-    tell(S_2044_IntIdMsg, {{"intValue", 55}});
+    tell(S_2044_IntIdMsg, {{"intValue", 55}}, 3);
     EXPECT_EQ(textOf("txt_score"), "积分:55");
 }
 

@@ -33,7 +33,6 @@ protected:
         step();
     }
 
-    static std::string wordsOf(std::string_view node, int position = 0) { return plainText(textOf(node, position)); }
     static void tapTab(int tab) { tap("btn_tab", tab); }
 
     std::string told;

@@ -9,7 +9,6 @@
 #include "client_test.h"
 #include "engine/input.h"
 #include "engine/view.h"
-#include "native/world/avatars.h"
 
 using namespace Const;
 
@@ -89,8 +88,7 @@ protected:
         server.run(R"([["do", "gmtarget"]])");
         step(0.5);
         for (const std::string& id : NetCC::getNearGhost(GHOST_MONSTER, true))
-            if (NetCC::getGhostByID(id).NetAttr(net_template_id) == "Mb0107")
-                Input::tap(CCGhostManager::getPixesGhostByID(id).getSprite().toWorld({Const::TILE_CENTER_WIDTH, 10}));
+            if (NetCC::getGhostByID(id).NetAttr(net_template_id) == "Mb0107") Player::tapSomeone(id);
         step();
     }
 };

@@ -32,7 +32,7 @@ bool overlap(const Rect& a, const Rect& b) {
 }
 
 bool isOnScreen(const Rect& box) {
-    Rect seen = box.cut({View::origin().x, View::origin().y, View::visible().w, View::visible().h});
+    Rect seen = box.cut(View::screen());
     return seen.w > box.w - 1 && seen.h > box.h - 1;
 }
 

@@ -25,7 +25,7 @@ protected:
         server.run(R"([["spawn", "Mb3010401", "${player.currentX - 2}", "${player.currentY}"]])");
         Value monsters = server.state()["sight"]["monsters"];
         std::string boss = monsters[monsters.size()]["id"].str();
-        tapFigure(boss);
+        Player::tapSomeone(boss);
         until("the boss as the target", [&] { return MainRole::_aimGhostID == boss; });
         return boss;
     }
@@ -35,10 +35,6 @@ protected:
     static void tapSkill(int slot) {
         step(1);                                   // the public cooldown
         tap("image" + std::to_string(slot));
-    }
-    static void tapFigure(const std::string& id) {
-        step(0.4);
-        Input::tap(CCGhostManager::getPixesGhostByID(id).getSprite().toWorld({TILE_CENTER_WIDTH, 10}));
     }
 };
 
@@ -123,7 +119,7 @@ TEST_F(ByTaps, AHerbIsCollected) {
     server.run(R"([["go", "m30203", %d, %d]])", {valueOf(herb, net_x).i() + 3, valueOf(herb, net_y)});
     step(0.5);
     if (MainRole::_autoFight) tap("btn_zidong");
-    tapFigure(herb);
+    Player::tapSomeone(herb);
     until("the progress", [] { return isOpen("Panel_caijiprogress"); });
     until("the herb gone", [&] { return valueOf(herb, net_dead) == true; });
 }

@@ -33,7 +33,6 @@ protected:
         }
         ADD_FAILURE() << entry << " is not in the tracker";
     }
-    static int held(const char* item) { return net().getAllItemCountById({}, item); }
 
     void openWith(const char* panel, int query, const Value& answer) {
         open(panel);

@@ -7,6 +7,7 @@
 #include "app/manager/config/texts.h"
 #include "app/ui/panel.h"
 #include "engine/inspect.h"
+#include "engine/rects.h"
 #include "engine/scroll.h"
 #include "engine/view.h"
 
@@ -16,14 +17,9 @@ using Inspect::Writing;
 
 constexpr float kSlack = 3;                        // points that nobody notices
 
-Rect screen() { return {View::origin().x, View::origin().y, View::visible().w, View::visible().h}; }
-
-Rect around(const std::vector<Rect>& parts) {
+Rect whole(const std::vector<Rect>& parts) {
     Rect all = parts.front();
-    for (const Rect& part : parts) {
-        float left = std::min(all.x, part.x), bottom = std::min(all.y, part.y);
-        all = {left, bottom, std::max(all.x + all.w, part.x + part.w) - left, std::max(all.y + all.h, part.y + part.h) - bottom};
-    }
+    for (const Rect& part : parts) all = around(all, part);
     return all;
 }
 
@@ -44,7 +40,7 @@ struct Placed {
     const Writing* text;
     Rect all;
     Node ground, clipper, sheet;
-    Rect view = screen();                          // what is left open by all that clips it
+    Rect view = View::screen();                          // what is left open by all that clips it
 };
 
 bool isSheet(const Node& node) {
@@ -60,7 +56,7 @@ bool isGround(const Node& node) {
 }
 
 Placed place(const Writing& text, const Node& window) {
-    Placed placed{&text, around(text.strokes)};
+    Placed placed{&text, whole(text.strokes)};
     for (Node up = text.node; up && !placed.sheet; up = up.parent()) {
         if (Inspect::clips(up)) {
             placed.view = placed.view.cut(up.worldBox());
@@ -97,7 +93,7 @@ std::string escape(const Placed& placed) {
     }
     Rect window = placed.sheet.worldBox();
     if (float over = outside(seen, window); over > kSlack && window.w > 0 && window.h > 0) return leaves(placed, "its window", over);
-    if (float over = outside(seen, screen()); over > kSlack) return leaves(placed, "the screen", over);
+    if (float over = outside(seen, View::screen()); over > kSlack) return leaves(placed, "the screen", over);
     return {};
 }
 

@@ -1,7 +1,4 @@
-#include "app/const/Const.h"
 #include "app/ui/widgets/Com_item.h"
-#include "engine/input.h"
-#include "native/world/avatars.h"
 #include "with_items.h"
 
 class TradeTest : public WithItems {
@@ -88,7 +85,7 @@ TEST_F(TradeTest, TheVeteranTradesWithAFriend) {
     enterAsVeteran();
     double diamonds = net().mGold;
     int gems = held("I2700003");
-    Input::tap(CCGhostManager::getPixesGhostByID("r2").getSprite().toWorld({Const::TILE_CENTER_WIDTH, 10}));
+    Player::tapSomeone("r2");
     tap("img_avatar");
     tap("交易");
     step(1.5);

@@ -27,10 +27,6 @@ protected:
         step(0.1);
         Input::tap(NetCC::view().toWorld(NetCC::getMap()->logicPosToPixesPos(at)));
     }
-    static void tapGhost(const Value& id) {
-        step(0.1);
-        Input::tap(CCGhostManager::getPixesGhostByID(id).getSprite().toWorld({TILE_CENTER_WIDTH, 10}));
-    }
 };
 
 }  // namespace
@@ -52,20 +48,20 @@ TEST_F(RolePlay, TouchesWalkSelectPickUpAndTalk) {
     step(1);
     EXPECT_EQ(server.state()["player"]["currentX"], 41);           // the server has followed
 
-    tapGhost("Mo1010101_1");
+    Player::tapSomeone("Mo1010101_1");
     step(1);
     EXPECT_EQ(MainRole::_aimGhostID, "Mo1010101_1");
     EXPECT_EQ(playerTile(), (Tile{41, 49}));             // a selection alone moves nobody
 
     int before = net().getItemCountById({}, "I2100001");
-    tapGhost("drop-1");
+    Player::tapSomeone("drop-1");
     Player::until("the drop in the bag", [&] { return net().getItemCountById({}, "I2100001") == before + 2; });
     EXPECT_FALSE(NetCC::getGhostByID("drop-1"));
     EXPECT_EQ(MainRole::_aimGhostID, "Mo1010101_1");               // still
     EXPECT_TRUE(CCGhostManager::getPixesAvatarByID("Mo1010101_1").getSprite().has("selected"));
 
     EXPECT_NOT_SENT(C_22_IdMsg);
-    tapGhost("N1010101");
+    Player::tapSomeone("N1010101");
     Player::until("the talk", [&] { return bool(takeSent(C_22_IdMsg)); });
 }
 

@@ -107,7 +107,6 @@ struct NodeData : NodeBasics {
 namespace scene {
 
 Node adopt(std::unique_ptr<NodeData> data);        // gives it a handle
-template <class T> T make() { return T(adopt(std::make_unique<typename T::Data>()).id()); }
 NodeData* dataOf(NodeId id);                       // null when it is gone
 template <class D> D* dataAs(const Node& node) { return dynamic_cast<D*>(node.data()); }
 
@@ -121,7 +120,7 @@ void draw(Canvas& canvas);
 void buryDead();                                   // frees what was removed in this frame
 void clear();                                      // everything, at the end of the program
 
-// All nodes of the scene in drawing order, for touches.
-void walk(const std::function<void(NodeData&, bool visible)>& visit);
+// All nodes of the scene in drawing order, also the invisible ones.
+void walk(const std::function<void(NodeData&)>& visit);
 
 }  // namespace scene

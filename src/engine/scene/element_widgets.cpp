@@ -107,13 +107,14 @@ void item(const Element& element, Part& part) {
     readFlow(element, part, Way::Row);
 }
 
-void decorate(Part& window, Node made, Side x, Side y, Vec2 offset, std::string_view name) {
+// At the upper edge.
+void decorate(Part& window, Node made, Side x, Vec2 offset, std::string_view name) {
     Part part;
     part.node = made.setName(name);
     part.where = Part::Edge;
     part.outside = true;
     part.edgeX = x;
-    part.edgeY = y;
+    part.edgeY = Side::Start;
     part.offset = offset;
     window.children.push_back(std::move(part));
 }
@@ -136,12 +137,10 @@ void window(const Element& element, Part& part) {
     part.top = title.empty() ? 24 : kTitle + 16;
     readFlow(element, part, Way::Column);
     if (!title.empty()) {
-        decorate(part, Image::create("title").setSize({0, kTitle}), Side::Start, Side::Start, {}, "");
+        decorate(part, Image::create("title").setSize({0, kTitle}), Side::Start, {}, "");
         part.children.back().w.share = 1;
-        if (title.ends_with(".png")) decorate(part, paintedTitle(title), Side::Middle, Side::Start, {0, -5}, "img_title");
-        else
-            decorate(part, Text::create(title, 28).setFont("title", 28).setColor(Skin::textTitle), Side::Middle, Side::Start, {0, -6},
-                     "txt_title");
+        if (title.ends_with(".png")) decorate(part, paintedTitle(title), Side::Middle, {0, -5}, "img_title");
+        else decorate(part, Text::create(title, 28).setFont("title", 28).setColor(Skin::textTitle), Side::Middle, {0, -6}, "txt_title");
     }
 }
 
@@ -153,7 +152,7 @@ Button forThumbs(Button cross) {
 
 void addCross(const Element& element, Part& part) {      // over what the window holds
     if (!element.flag("close", true) || part.node.find("btn_close")) return;
-    decorate(part, forThumbs(Button::create({}, "close")).setSize({38, 38}), Side::End, Side::Start, {-7, -7}, "btn_close");
+    decorate(part, forThumbs(Button::create({}, "close")).setSize({38, 38}), Side::End, {-7, -7}, "btn_close");
     part.node.add(part.children.back().node);
 }
 

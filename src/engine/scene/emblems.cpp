@@ -13,7 +13,6 @@
 namespace {
 
 using namespace shape;
-template <class T> using ByName = std::map<std::string, T, std::less<>>;
 
 struct Hue {
     std::string_view name;
@@ -22,17 +21,6 @@ struct Hue {
 constexpr Hue kHues[] = {{"red", 0xe0483c},  {"orange", 0xee8430}, {"gold", 0xdca428}, {"green", 0x4cb050}, {"teal", 0x28aca8},
                          {"blue", 0x3c88e8}, {"purple", 0x9860e4}, {"pink", 0xe8609c}, {"slate", 0x6c84a4}};
 constexpr size_t kLivelyHues = std::size(kHues) - 1;           // slate would look switched off
-
-// The lines of a file by their first word.
-ByName<std::string> readLines(std::string_view path) {
-    ByName<std::string> lines;
-    std::istringstream text(Files::read(path).value_or(""));
-    for (std::string line; std::getline(text, line);) {
-        size_t blank = line.find(' ');
-        if (blank != std::string::npos && line[0] != '#') lines[line.substr(0, blank)] = line.substr(blank + 1);
-    }
-    return lines;
-}
 
 // The orb --------------------------------------------------------------------------------------------------------
 
@@ -159,15 +147,26 @@ void write(Canvas& canvas, const Transform& at, Vec2 middle, const std::string& 
 
 }  // namespace
 
+NamedLines readNamedLines(std::string_view path) {
+    NamedLines lines;
+    std::istringstream text(Files::read(path).value_or(""));
+    for (std::string line; std::getline(text, line);) {
+        size_t blank = line.find(' ');
+        if (blank != std::string::npos && line[0] != '#') lines[line.substr(0, blank)] = line.substr(blank + 1);
+    }
+    return lines;
+}
+
 namespace Emblems {
 
 const Surface* findSurface(std::string_view name) {
     if (!name.starts_with("orb") && !name.starts_with("glyph.")) return nullptr;
-    static const ByName<Surface> all = [] {
+    static const auto all = [] {
         auto square = [](std::function<void(Painter&)> paint) { return Surface{.paint = std::move(paint), .fit = Surface::Square}; };
-        ByName<Surface> made{{"orb", square(orb)},         {"orb.rim", square(rim)},     {"orb.well", square(well)},
-                             {"orb.shade", square(shade)}, {"orb.gloss", square(gloss)}, {"orb.halo", square(halo)}};
-        for (const auto& line : readLines("res/glyphs.txt"))
+        std::map<std::string, Surface, std::less<>> made{
+            {"orb", square(orb)},         {"orb.rim", square(rim)},     {"orb.well", square(well)},
+            {"orb.shade", square(shade)}, {"orb.gloss", square(gloss)}, {"orb.halo", square(halo)}};
+        for (const auto& line : readNamedLines("res/glyphs.txt"))
             made["glyph." + line.first] = square([drawing = line.second](Painter& p) { paintDrawing(p, drawing); });
         return made;
     }();
@@ -176,7 +175,7 @@ const Surface* findSurface(std::string_view name) {
 }
 
 std::optional<Emblem> find(std::string_view name, const std::string& defaultCaption) {
-    static const ByName<std::string> lines = readLines("res/emblems.txt");
+    static const NamedLines lines = readNamedLines("res/emblems.txt");
     auto line = lines.find(name);
     if (line == lines.end() && !name.starts_with(kPrefix)) return {};
     std::istringstream words(line == lines.end() ? std::string(name.substr(kPrefix.size())) : line->second);
@@ -191,9 +190,7 @@ std::optional<Emblem> find(std::string_view name, const std::string& defaultCapt
 }
 
 Emblem ofName(const std::string& caption) {
-    size_t first = 0;
-    if (!caption.empty()) Glyphs::next(caption, first);
-    return {Color::hex(kHues[hashText(caption) % kLivelyHues].rgb), caption.substr(0, first), caption};
+    return {Color::hex(kHues[hashText(caption) % kLivelyHues].rgb), Glyphs::first(caption), caption};
 }
 
 static void drawOrb(Canvas& canvas, Color color, const Transform& at, Vec2 corner, float side, Color tint) {

@@ -1,5 +1,6 @@
 // Round stand-ins that tell buttons apart: a coloured orb, a drawing or a character on it, a caption across its foot.
 #pragma once
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -21,6 +22,10 @@ inline Color paler(Color color) {
     auto pale = [](uint8_t part) { return static_cast<uint8_t>(part + (255 - part) * 2 / 5); };
     return {pale(color.r), pale(color.g), pale(color.b), color.a};
 }
+
+// What a file of res says of each name: "name what it says", a line each, as in emblems.txt, glyphs.txt and captions.txt.
+using NamedLines = std::map<std::string, std::string, std::less<>>;
+NamedLines readNamedLines(std::string_view path);
 
 namespace Emblems {
 

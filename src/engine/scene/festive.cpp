@@ -4,13 +4,13 @@
 #include <algorithm>
 #include <map>
 
-#include "engine/scene/painter.h"
+#include "engine/scene/inks.h"
 
 namespace {
 
+using namespace inks;
 using namespace shape;
 
-constexpr Color kGold = Color::hex(0xd6ae66), kGoldLight = Color::hex(0xffe6ad), kGoldDark = Color::hex(0x7d6136);
 constexpr float kCorner = 7;
 
 struct Lacquer {

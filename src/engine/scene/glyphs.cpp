@@ -229,6 +229,12 @@ char32_t next(std::string_view text, size_t& at) {
     return c;
 }
 
+std::string first(std::string_view text) {
+    size_t end = 0;
+    if (!text.empty()) next(text, end);
+    return std::string(text.substr(0, end));
+}
+
 float width(std::string_view text, const Style& style) {
     Font& font = measuring(style);
     float sum = 0;
@@ -257,11 +263,15 @@ float ascent(const Style& style) {
 
 Color readable(Color color) { return lifted(color); }
 
+// The textures go with their renderer.
+static void forgetOldPages() {
+    if (std::exchange(cache.epoch, Pictures::epoch()) == Pictures::epoch()) return;
+    for (auto& [key, font] : cache.fonts) font.glyphs.clear();
+    cache.pages.clear();
+}
+
 void draw(Canvas& canvas, const Transform& at, Vec2 corner, std::string_view text, const Style& style, Color color) {
-    if (cache.epoch != Pictures::epoch()) {
-        forget();
-        cache.epoch = Pictures::epoch();
-    }
+    forgetOldPages();
     color = paled(canvas.shaded(color), style);
     // Squeezed or enlarged texts are drawn from characters of the size they end up with.
     float zoom = canvas.density() * std::max(0.1f, std::hypot(at.c, at.d));
@@ -290,11 +300,6 @@ void draw(Canvas& canvas, const Transform& at, Vec2 corner, std::string_view tex
     }
     pass(0, deep ? color : lifted(color));
     if (deep) pass(0, {255, 255, 255, static_cast<uint8_t>(color.a * kSheen)});
-}
-
-void forget() {
-    for (auto& [key, font] : cache.fonts) font.glyphs.clear();
-    cache.pages.clear();                           // the textures went with their renderer
 }
 
 }  // namespace Glyphs

@@ -39,7 +39,6 @@ bool mayBreak(char32_t before, char32_t after);                // a line may end
 
 // The next character; moves "at" behind it. Bytes that are no UTF-8 read as U+FFFD.
 char32_t next(std::string_view text, size_t& at);
-
-void forget();                                     // the renderer changed
+std::string first(std::string_view text);          // the first character; nothing of an empty text
 
 }  // namespace Glyphs

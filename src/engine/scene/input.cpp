@@ -246,7 +246,7 @@ void key(int code, bool down) {
     }
     if (!down && keysOfText.erase(code)) return;
     std::vector<std::pair<Node, std::function<void(int, bool)>>> handlers;
-    scene::walk([&](NodeData& node, bool) {
+    scene::walk([&](NodeData& node) {
         for (const auto& handler : node.keyListeners) handlers.emplace_back(node.handle(), handler);
     });
     for (const auto& [node, handler] : handlers)

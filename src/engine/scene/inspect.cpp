@@ -17,10 +17,10 @@ void addStrokes(const TextData& text, const Transform& at, Writing& writing) {
     float height = Glyphs::lineHeight(shown);
     float ink = shown.size * kInkHeight;
     float middle = (text.size.h + text.measured.h - height) / 2;
-    for (std::string_view line : text.lines) {
+    for (const auto& [words, whole] : text.lines) {
+        const std::string_view line = words;
         if (size_t first = line.find_first_not_of(' '); first != std::string_view::npos) {
-            float spare = text.size.w - Glyphs::width(line, shown);
-            float left = lineStart(text.align, spare);
+            float left = lineStart(text.align, text.size.w - whole);
             left += Glyphs::width(line.substr(0, first), shown);
             float width = Glyphs::width(line.substr(first, line.find_last_not_of(' ') + 1 - first), shown);
             Rect stroke = Transform{1, 0, 0, 1, left, middle - ink / 2}.then(at).bounds({width, ink});

@@ -78,22 +78,16 @@ std::string sumOf(std::string_view name) {
     return std::string(name.substr(0, digits));
 }
 
-std::string firstOf(std::string_view name) {
-    size_t end = 0;
-    if (!name.empty()) Glyphs::next(name, end);
-    return std::string(name.substr(0, end));
-}
-
 // Of "六级攻击宝石" these are "六攻": there is one for life, too.
 std::string characterOf(const Kinds& kinds, std::string_view name) {
     constexpr std::string_view kLevel = "级";
     if (size_t word = name.find_first_not_of("+0123456789"); word != std::string_view::npos) name.remove_prefix(word);
     for (const std::string& beginning : kinds.beginnings)
         if (name.size() > beginning.size() && name.starts_with(beginning)) name.remove_prefix(beginning.size());
-    const std::string first = firstOf(name);
+    const std::string first = Glyphs::first(name);
     const std::string_view rest = name.substr(first.size());
     const bool isLevel = rest.starts_with(kLevel) && std::ranges::find(kNumerals, first) != std::end(kNumerals);
-    return isLevel ? first + firstOf(rest.substr(kLevel.size())) : first;
+    return isLevel ? first + Glyphs::first(rest.substr(kLevel.size())) : first;
 }
 
 struct SkillWord { std::string word, surface; };

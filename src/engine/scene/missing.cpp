@@ -1,13 +1,12 @@
 // Stand-ins for pictures that are not there. Much of a window's art carries words ("btn_jihuo.png" says 激活), so a
 // stand-in shows them too: "res/captions.txt" tells what whole names and the words they are made of say.
 #include <algorithm>
-#include <set>
 #include <cctype>
 #include <cmath>
+#include <set>
 #include <unordered_map>
 #include <utility>
 
-#include "engine/files.h"
 #include "engine/scene/canvas.h"
 #include "engine/scene/emblems.h"
 #include "engine/scene/glyphs.h"
@@ -35,26 +34,12 @@ template <class T> using ByText = std::unordered_map<std::string, T, TextHash, s
 
 struct State {
     ByText<StandIn> known;
-    ByText<std::string> captions;
-    bool captionsRead = false;
     std::function<Skin::Meaning(std::string_view)> explain;
 } state;
 
-const ByText<std::string>& captions() {
-    if (std::exchange(state.captionsRead, true)) return state.captions;
-    std::string text = Files::read("res/captions.txt").value_or("");
-    for (size_t at = 0; at < text.size();) {       // a name, a blank, what it says
-        size_t end = std::min(text.find('\n', at), text.size());
-        size_t blank = text.find(' ', at);
-        if (text[at] != '#' && blank < end) state.captions[text.substr(at, blank - at)] = text.substr(blank + 1, end - blank - 1);
-        at = end + 1;
-    }
-    return state.captions;
-}
-
 // What is written on the picture of this name (without folder and ending), as far as it is known.
 std::string captionOf(std::string_view name) {
-    auto& all = captions();
+    static const NamedLines all = readNamedLines("res/captions.txt");
     if (auto whole = all.find(name); whole != all.end()) return whole->second;
     std::string result;
     for (size_t at = 0; at < name.size();) {
@@ -68,12 +53,6 @@ std::string captionOf(std::string_view name) {
         at = end;
     }
     return result;
-}
-
-std::string firstCharacter(const std::string& text) {
-    size_t at = 0;
-    if (!text.empty()) Glyphs::next(text, at);
-    return text.substr(0, at);
 }
 
 struct Name {
@@ -190,7 +169,7 @@ StandIn furnitureFor(const Name& name, const std::string& words) {
     if (name.ending == ".jpg" || (painting && !name.has("title"))) return {"backdrop", "", {480, 300}, {}};  // calm: others write on it
     if (name.has("bar_di") || name.has("bar_bg") || name.has("barbg")) return {"bar", "", {240, 18}, {}};
     if (name.has("bar") || name.has("jindu")) return {barFillFor(name), "", {240, 18}, {}};
-    if (name.has("head") || name.has("touxiang")) return {"icon.disc", firstCharacter(words), {80, 80}, Skin::textTitle, 0.5f};
+    if (name.has("head") || name.has("touxiang")) return {"icon.disc", Glyphs::first(words), {80, 80}, Skin::textTitle, 0.5f};
     if (name.has("fenge") || name.has("line")) return {"divider", "", {300, 6}, {}};
     if (!words.empty()) return {"", words, {}, Skin::textGold, 0.8f};
     if (name.has("title") || name.has("biaoti")) return {"ornament", "", {180, 24}, {}};
@@ -243,7 +222,7 @@ StandIn standInFor(std::string_view picture) {
     const std::string words = meaning.text.empty() ? captionOf(name.base) : meaning.text;
     if (isIcon(name) || meaning.quality >= 0) {
         const int quality = std::max(0, meaning.quality);
-        return {cellOf(quality), firstCharacter(words), {80, 80}, Skin::quality(quality), 0.56f};
+        return {cellOf(quality), Glyphs::first(words), {80, 80}, Skin::quality(quality), 0.56f};
     }
     return furnitureFor(name, words);
 }

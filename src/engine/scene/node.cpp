@@ -147,13 +147,12 @@ Transform worldTransform(const NodeData& node) {
     return t;
 }
 
-static void walkNode(NodeData& node, bool visible, const std::function<void(NodeData&, bool)>& visit) {
-    visible = visible && node.visible;
-    visit(node, visible);
-    for (NodeData* child : node.children) walkNode(*child, visible, visit);
+static void walkNode(NodeData& node, const std::function<void(NodeData&)>& visit) {
+    visit(node);
+    for (NodeData* child : node.children) walkNode(*child, visit);
 }
 
-void walk(const std::function<void(NodeData&, bool)>& visit) { walkNode(*root().data(), true, visit); }
+void walk(const std::function<void(NodeData&)>& visit) { walkNode(*root().data(), visit); }
 
 void buryDead() {
     while (!tree.dead.empty() || !tree.replaced.empty()) {     // what dies may hold handles whose end removes others

@@ -208,6 +208,9 @@ void barGold(Painter& p) { barFill(p, 0xd9a23e, 0x8a5a1a); }
 void barRed(Painter& p) { barFill(p, 0xe8604c, 0x96241c); }
 void barBlue(Painter& p) { barFill(p, 0x5aa5ea, 0x22569c); }
 void barGreen(Painter& p) { barFill(p, 0x78cc6a, 0x2f7a34); }
+void barPurple(Painter& p) { barFill(p, 0xb878ea, 0x63309c); }
+void barOrange(Painter& p) { barFill(p, 0xf59a48, 0xb0501a); }
+void barPale(Painter& p) { barFill(p, 0xfff6e0, 0xcfc0a0); }       // the trail that a loss leaves
 
 void knob(Painter& p) {
     Circle disc{{p.size().w / 2, p.size().h / 2}, std::min(p.size().w, p.size().h) / 2 - 2};
@@ -285,11 +288,6 @@ void backdrop(Painter& p) {
     p.cut(whole(p, 6));
     p.stroke(whole(p, 6), 1, ink(0x46566b, 130));
 }
-
-// The HUD's bars beyond red, blue, green and gold, and the trail that a loss leaves on them.
-void barPurple(Painter& p) { barFill(p, 0xb878ea, 0x63309c); }
-void barOrange(Painter& p) { barFill(p, 0xf59a48, 0xb0501a); }
-void barPale(Painter& p) { barFill(p, 0xfff6e0, 0xcfc0a0); }
 
 using Table = std::unordered_map<std::string_view, Surface>;
 const Table& table() {

@@ -20,9 +20,13 @@ void TextData::settle() {
     for (shrunk = 1;; shrunk -= 0.1f) {
         Glyphs::Style shown = style;
         shown.size = std::round(style.size * shrunk);
-        lines = breakLines(text, shown, oneLine ? 0 : room);
+        lines.clear();
+        for (std::string& line : breakLines(text, shown, oneLine ? 0 : room)) {
+            const float width = Glyphs::width(line, shown);
+            lines.push_back({std::move(line), width});
+        }
         measured = {0, static_cast<float>(lines.size()) * lineStep(*this, shown) - lineSpacing};
-        for (const std::string& line : lines) measured.w = std::max(measured.w, Glyphs::width(line, shown));
+        for (const Line& line : lines) measured.w = std::max(measured.w, line.width);
         bool fits = !fixed || ((size.h <= 0 || measured.h <= size.h + shown.size * 0.3f) && (size.w <= 0 || measured.w <= size.w + 1));
         if (fits || shrunk <= kSmallest + 0.01f) break;
     }
@@ -36,10 +40,9 @@ void TextData::draw(Canvas& canvas, const Transform& at, Color tint) {
     float height = Glyphs::lineHeight(shown);
     float y = size.h - std::max(0.f, (size.h - measured.h) / 2) - height;      // centred when the box is taller
     if (measured.h > size.h) y = size.h + (measured.h - size.h) / 2 - height;
-    for (const std::string& line : lines) {
-        float width = Glyphs::width(line, shown);
+    for (const auto& [words, width] : lines) {
         float x = lineStart(align, size.w - width);
-        Glyphs::draw(canvas, at, {x, y}, line, shown, tint);
+        Glyphs::draw(canvas, at, {x, y}, words, shown, tint);
         constexpr float kThinnest = 1.5f;          // a thinner one falls between the pixels of a small window
         if (underline) canvas.fill(at, {x, y, width, std::max(kThinnest, shown.size / 18)}, Glyphs::readable(tint));
         y -= step;

@@ -29,6 +29,7 @@ struct TextData : NodeData {
 
     bool dirty = true;
     float shrunk = 1;                              // share of the font size that fits
-    std::vector<std::string> lines;
+    struct Line { std::string words; float width; };
+    std::vector<Line> lines;
     Size measured;
 };

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/rects.h"
 #include "engine/scene/painter.h"
 
 namespace art {
@@ -89,9 +90,8 @@ template <class A, class B> struct Joined {        // two shapes that flow into 
         return std::min(first, second) - near * near / (4 * soft);
     }
     Rect bounds() const {
-        const Rect one = a.bounds(), other = b.bounds();
-        const float left = std::min(one.x, other.x) - 1, top = std::min(one.y, other.y) - 1;
-        return {left, top, std::max(one.x + one.w, other.x + other.w) + 1 - left, std::max(one.y + one.h, other.y + other.h) + 1 - top};
+        const Rect both = around(a.bounds(), b.bounds());
+        return {both.x - 1, both.y - 1, both.w + 2, both.h + 2};
     }
 };
 

@@ -458,8 +458,7 @@ Creature creatureNamed(std::string_view name, int number) {
         const Kind* kind = std::ranges::find(kKinds, *said, &Kind::name);
         if (kind != std::end(kKinds)) return kind->kind;
     }
-    constexpr int kPets = 15;                      // their numbers begin so
-    if (number / 10000 == kPets) return Creature::Beast;
+    if (isPet(number)) return Creature::Beast;
     constexpr Creature kCommon[] = {Creature::Beast, Creature::Mushroom, Creature::Spirit, Creature::Demon,
                                     Creature::Boar,  Creature::Spider,   Creature::Golem};
     return kCommon[static_cast<unsigned>(number) % 7];

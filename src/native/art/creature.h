@@ -36,6 +36,8 @@ enum class Creature {
     Person
 };
 
+constexpr bool isPet(int look) { return look / 10000 == 15; }  // the numbers of pets begin so
+
 // What its name says it is; else the number chooses one.
 Creature creatureNamed(std::string_view name, int number);
 uint32_t coatNamed(std::string_view name);         // the colour that its name tells of, or 0

@@ -4,16 +4,17 @@
 #include "engine/textures.h"
 #include "native/art/person.h"
 #include "native/const.h"
+#include "native/jobs.h"
 
 void paintPortrait(std::string_view picture, int job) {
-    constexpr int kPixels = 96, kLady = 2;
+    constexpr int kPixels = 96;
     constexpr float kSide = 54, kFace = 72;        // in the figure's points; the face's height over its feet
     constexpr uint32_t kSkies[] = {0xe89858, 0x78b8e8, 0x88d0b0};
     if (Files::exists(picture) || Textures::exists(picture)) return;
     Textures::paint(picture, kPixels, kPixels, [job, sky = Color::hex(kSkies[job])](Painter& painter) {
         const shape::Circle frame{{kSide / 2, kSide / 2}, kSide / 2 - 0.5f};
         painter.fill(frame, {art::darker(sky, 0.65f), sky});
-        art::paintPerson(art::Brush(painter, {kSide / 2, kSide / 2 + kFace}), {.job = job, .male = job != kLady, .robe = job},
+        art::paintPerson(art::Brush(painter, {kSide / 2, kSide / 2 + kFace}), {.job = job, .male = !isWomansJob(job), .robe = job},
                          Const::DIR_DOWN, {});
         painter.within({0, 0, kSide, kSide});
         painter.cut({{0.5f, 0.5f, kSide - 1, kSide - 1}, frame.radius});

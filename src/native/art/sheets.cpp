@@ -15,6 +15,7 @@
 #include "native/art/person.h"
 #include "native/const.h"
 #include "native/downloads.h"
+#include "native/jobs.h"
 
 using namespace Const;
 using enum FrameData::Field;
@@ -52,10 +53,7 @@ struct Known {
 } known;
 
 bool isPlainCloth(int id) { return id >= 1000 && id < 1100; }  // of who wears no clothes of his own
-bool isPerson(int cloth) {
-    constexpr int kPets = 15;                      // their numbers begin so, and those of beasts
-    return isPlainCloth(cloth) || (cloth >= 100000 && cloth / 10000 != kPets);
-}
+bool isPerson(int cloth) { return isPlainCloth(cloth) || (cloth >= 100000 && !art::isPet(cloth)); }
 bool isOfItem(int id) { return id >= 300000; }
 // The look of an item ends in the job, that of a fashion has it in the middle.
 int jobOf(int id) {
@@ -71,9 +69,8 @@ bool isShape(int id) { return id >= kFirstShape && id < kFirstShape + static_cas
 Wearer wearerOf(int id) {
     if (isShape(id)) return wearerNamed(id, kShapes[id - kFirstShape]);
     if (auto found = known.wearers.find(id); found != known.wearers.end()) return found->second;
-    constexpr int kLadies = 2;                     // the job of the women
     const int job = jobOf(id);
-    return {.creature = isPerson(id) ? -1 : static_cast<int>(art::creatureNamed("", id)), .job = job, .male = job != kLadies};
+    return {.creature = isPerson(id) ? -1 : static_cast<int>(art::creatureNamed("", id)), .job = job, .male = !isWomansJob(job)};
 }
 
 const Layout& layoutOf(int group, int id) {
@@ -285,6 +282,15 @@ void cutFrame(const Image& image, const FrameData& data, int direction, int fram
     image.setFlip(isMirrored(direction), false);
 }
 
+// Where the middle of a frame lies, from the middle of the tile.
+Vec2 frameCentre(const FrameData& data, int direction, int frame) {
+    bool mirrored = isMirrored(direction);
+    int row = rowOf(data, direction);
+    auto value = [&](int field) { return static_cast<float>(data.GetValue(row, frame, field)); };
+    float x = value(OffsetX) + value(Width) / 2 + 32 - TILE_CENTER_WIDTH;
+    return {mirrored ? 32 - TILE_CENTER_WIDTH - x : x, -value(OffsetY) - value(Height) / 2};
+}
+
 // Frames differ in size, and all of them hang on the image's position.
 void hangFrame(const Image& image, const FrameData& data, int direction, int frame) {
     cutFrame(image, data, direction, frame);
@@ -364,14 +370,6 @@ void playGate(const Node& place, int effect) {
         });
     light.load("art.gate");
     run(light, data, 0, 0, {});
-}
-
-Vec2 frameCentre(const FrameData& data, int direction, int frame) {
-    bool mirrored = isMirrored(direction);
-    int row = rowOf(data, direction);
-    auto value = [&](int field) { return static_cast<float>(data.GetValue(row, frame, field)); };
-    float x = value(OffsetX) + value(Width) / 2 + 32 - TILE_CENTER_WIDTH;
-    return {mirrored ? 32 - TILE_CENTER_WIDTH - x : x, -value(OffsetY) - value(Height) / 2};
 }
 
 void showFrame(const Image& image, const FrameData& data, int direction, int frame) {

@@ -77,5 +77,3 @@ void playGate(const Node& place, int effect);
 
 // Shows one frame on an image that is a child of the figure's sprite and has loaded the direction's picture.
 void showFrame(const Image& image, const FrameData& data, int direction, int frame);
-// Where the middle of a frame lies, from the middle of the tile.
-Vec2 frameCentre(const FrameData& data, int direction = 0, int frame = 0);

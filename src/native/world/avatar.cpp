@@ -41,8 +41,8 @@ void Avatar::moveInDirection(int direction) const {
     if (direction >= 0) clearAutoMove();
     FIGURE->motion.hold(direction);
 }
-void Avatar::addWalkPath(int direction, int tiles, bool running) const {
-    if (tiles > 0) FIGURE->motion.queueWalk(direction, tiles, running);
+void Avatar::addWalkPath(int direction, int tiles) const {
+    if (tiles > 0) FIGURE->motion.queueWalk(direction, tiles);
 }
 
 std::optional<Tile> Avatar::findAttackPosition(const Value& ghostId, int range) const {

@@ -31,7 +31,7 @@ public:
     void autoMoveOneStep(int x, int y) const;      // one action toward the tile, without an arrival
     void clearAutoMove() const;
     void moveInDirection(int direction) const;     // on and on, along walls too; -1 lets go
-    void addWalkPath(int direction, int tiles, bool running = false) const;   // after what is queued already
+    void addWalkPath(int direction, int tiles) const;            // after what is queued already
     std::optional<Tile> findAttackPosition(const Value& ghostId, int range) const;   // a free one, the nearest
 
     // Actions. Event 28 tells the own figure's state whenever an action has ended.

@@ -41,7 +41,7 @@ public:
     // Looks
     void dress();                                  // from the record, anew
     void rename();
-    void showBlood(double ms = 0);                 // for a while
+    void showBlood();                              // for a while
     void flinch();                                 // under a blow
     void setTint(Color color);
     void setShader(std::string_view name);

@@ -142,7 +142,7 @@ void Motion::beginNext(WorldMap* map) {
         }
         return begin(Const::STATE_IDLE, kIdleTime);
     }
-    bool running = way == Way::Queue ? queue_.front().running : way == Way::Held || travel_->running;
+    bool running = way == Way::Held || (way == Way::Travel && travel_->running);
     begin(running ? Const::STATE_RUN : Const::STATE_WALK, 0);
     tilesLeft_ = running ? 2 : 1;
     beginLeg(*map, way, direction);

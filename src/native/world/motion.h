@@ -50,8 +50,8 @@ public:
     }
     void next() { hurry_ = true; }                 // ends the action with the next frame
 
-    void queueWalk(int direction, int tiles, bool running) {
-        queue_.push_back({direction & 7, tiles, running});
+    void queueWalk(int direction, int tiles) {
+        queue_.push_back({direction & 7, tiles});
         start_ = true;
     }
     void clearQueue() { queue_.clear(); }
@@ -72,7 +72,7 @@ public:
 
 private:
     enum class Way { None, Queue, Held, Travel, Slide };
-    struct Walk { int direction, tiles; bool running; };
+    struct Walk { int direction, tiles; };
     struct Travel { Tile wanted; bool running; int flag; bool oneAction; Tile from{}; std::vector<uint8_t> steps{}; bool begun = false; };
     struct Leg { Vec2 start; Tile to; double begun, ms; Way way; };     // from one tile to the next
 

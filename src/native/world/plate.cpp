@@ -8,6 +8,7 @@
 #include "engine/rects.h"
 #include "native/events.h"
 #include "native/world/figure.h"
+#include "native/world/monster_quality.h"
 #include "native/world/world.h"
 
 using namespace Const;
@@ -89,8 +90,8 @@ void Figure::rename() {
     }
 }
 
-void Figure::showBlood(double ms) {
-    bloodUntil_ = Clock::now() + (ms > 0 ? ms : kBloodTime);
+void Figure::showBlood() {
+    bloodUntil_ = Clock::now() + kBloodTime;
     updateBlood();
 }
 
@@ -101,7 +102,7 @@ void Figure::updateBlood() {
     bool chosen = effects_.contains("selected");
     if (kind == GHOST_MONSTER)                     // ordinary monsters have their names shown when they matter
         plate.setVisible((!motion.dead() || flag(net_can_relive)) &&
-                         (wanted || chosen || flag(net_show_name) || number(net_monster_quality) >= 2));
+                         (wanted || chosen || flag(net_show_name) || number(net_monster_quality) >= MonsterQuality::Elite));
     if (wanted != bool(blood_)) {
         if (wanted) {
             blood_ = sprite.add(ColorLayer::create({14, 10, 14, 200}, kBar), 999, "mBloodBg");

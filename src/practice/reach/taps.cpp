@@ -2,7 +2,6 @@
 
 #include <stdexcept>
 
-#include "app/const/Const.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/ui/panel.h"
 #include "app/ui/widgets/Com_item.h"
@@ -11,8 +10,8 @@
 #include "engine/scroll.h"
 #include "engine/view.h"
 #include "native/world/avatars.h"
-#include "practice/player.h"
 #include "practice/showcase.h"
+#include "practice/ways.h"
 
 namespace Reach {
 
@@ -52,10 +51,18 @@ bool isWithin(Node node, const Node& outer) {
 // Nothing when it stands beyond the screen or under the HUD.
 std::optional<Vec2> spotOnFigure(const std::string& id) {
     const Node sprite = CCGhostManager::getPixesGhostByID(id).getSprite();
-    const Vec2 spot = sprite.toWorld({Const::TILE_CENTER_WIDTH, 10});
-    const Rect screen{View::origin().x, View::origin().y, View::visible().w, View::visible().h};
-    if (!sprite || !screen.contains(spot) || Inspect::touched(scene::root().child("UI_LAYER"), spot)) return {};
+    const Vec2 spot = Player::bodyOf(sprite);
+    if (!sprite || !View::screen().contains(spot) || Inspect::touched(scene::root().child("UI_LAYER"), spot)) return {};
     return spot;
+}
+
+// What the word means on the screen now.
+Node aim(const std::string& word) {
+    if (word.starts_with('$')) return buttonThat(showsItem, word.substr(1));
+    if (word.ends_with(".png")) return buttonThat(showsPicture, word);
+    if (word.starts_with('"')) return withWords(word.substr(1, word.size() - 2));
+    const auto [name, position] = Player::readTarget(word);
+    return Player::find(name, position);
 }
 
 bool press(const std::string& word) {
@@ -83,18 +90,9 @@ void collectPanels(const Node& node, std::set<std::string>& names) {
 
 }  // namespace
 
-Node aim(const std::string& word) {
-    if (word.starts_with('$')) return buttonThat(showsItem, word.substr(1));
-    if (word.ends_with(".png")) return buttonThat(showsPicture, word);
-    if (word.starts_with('"')) return withWords(word.substr(1, word.size() - 2));
-    const auto [name, position] = Player::readTarget(word);
-    return Player::find(name, position);
-}
-
 std::optional<Vec2> spotOn(const Node& target) {
     if (!target) return {};
-    for (Node up = target.parent(); up; up = up.parent())
-        if (scene::isKind(up, "ScrollView")) up.as<ScrollView>().jumpTo(target);
+    Player::scrollTo(target);
     // Its middle, or a corner when something else lies over that.
     for (Vec2 share : {Vec2{0.5f, 0.5f}, {0.03f, 0.1f}, {0.97f, 0.9f}, {0.03f, 0.9f}, {0.97f, 0.1f}}) {
         const Vec2 spot = target.toWorld({target.width() * share.x, target.height() * share.y});

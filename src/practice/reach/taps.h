@@ -9,7 +9,6 @@
 
 namespace Reach {
 
-Node aim(const std::string& word);                 // what it means on the screen now
 // Scrolls it into view. Its middle, or a corner where something else lies there; nothing when it is all covered.
 std::optional<Vec2> spotOn(const Node& target);
 

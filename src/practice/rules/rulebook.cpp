@@ -59,8 +59,8 @@ Rulebook readFiles() {
     return book;
 }
 
-}  // namespace
-
+// Records join field by field and lists end to end. Where both have a plain value, "from" stands, or it throws.
+enum class OnClash { replace, fail };
 void merge(const Value& into, const Value& from, OnClash onClash) {
     for (const auto& [key, value] : from.fields()) {
         Value old = into[key];
@@ -75,6 +75,8 @@ void merge(const Value& into, const Value& from, OnClash onClash) {
         }
     }
 }
+
+}  // namespace
 
 const Rulebook& Rulebook::ofTheFiles() {
     static const Rulebook book = readFiles();

@@ -51,8 +51,4 @@ private:
     const MessageTypes* types_ = nullptr;
 };
 
-// Records join field by field and lists end to end. Where both have a plain value, "from" stands, or it throws.
-enum class OnClash { replace, fail };
-void merge(const Value& into, const Value& from, OnClash onClash);
-
 }  // namespace Practice

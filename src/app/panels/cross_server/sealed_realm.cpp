@@ -23,7 +23,9 @@ public:
 
     void onOpen(const Value&) override {
         on(S_2041_ServerBossResp, ifGranted([this](const Value& body) { showRealm(body); }));
-        on(S_2044_IntIdMsg, ifTold([this](const Value& body) { showScore(body["intValue"].i()); }));
+        on(S_2044_IntIdMsg, [this](const Value& event) {       // a warning may come with it
+            if (event["result"].i() >= 0 && event["msg"]) showScore(event["msg"]["intValue"].i());
+        });
         on(S_2046_IntStrMsg, ifGranted([](const Value& body) {
             if (body["strValue"] != net().mId) net().updatePlayerScore(body["strValue"], body["intValue"].i());
         }));

@@ -15,6 +15,7 @@
 #include "native/world/ghosts.h"
 #include "native/world/map.h"
 
+using CrossMaps::isNumber;
 using CrossMaps::secondsOf;
 
 namespace {
@@ -56,7 +57,7 @@ protected:
 
     // -1, as a missing one, is "as before".
     void rememberHp(const Value& city) {
-        if (city["hp"] && city["hp"] != -1) left_hp = city["hp"].num();
+        if (isNumber(city["hp"]) && city["hp"].num() != -1) left_hp = city["hp"].num();
     }
 
     void showHp(const std::string& hp) const {
@@ -65,7 +66,7 @@ protected:
     }
 
     void showStatueTime(const Value& city, const char* label) const {
-        if (!city["lefttime"]) return;
+        if (!isNumber(city["lefttime"])) return;
         text("txt_2").set(label);
         count("txt_value_2", city["lefttime"], whileOpen([this] { onTimeUp(); }));
     }
@@ -83,7 +84,7 @@ private:
     Text text(const char* node) const { return widget.get<Text>(node); }
 
     void showCity(const Value& city) {
-        if (city["time"]) countDown(secondsOf(city["time"]));
+        if (isNumber(city["time"])) countDown(secondsOf(city["time"]));
         Statue statue = showStatue(city);
         text("txt_value_3").set(city["name"]);
         if (city["count"].num() > 0) {
@@ -102,7 +103,7 @@ private:
         text("txt_1").set("当前内城归属:");
         text("txt_2").set("内城关闭时间:");
         text("txt_value_1").set(owner.empty() || owner == "null" ? "无" : owner);
-        if (!city["closetime"]) return;
+        if (!isNumber(city["closetime"])) return;
         count("txt_value_2", city["closetime"]);
         if (city["closetime"].num() <= 0) text("txt_value_2").set("已关闭");
     }
@@ -184,7 +185,7 @@ private:
     Statue showStatue(const Value& city) override {
         bool stands = city["hp"].num() > 0;
         rememberHp(city);
-        if (stands) showHp(formatText("%d/%d", {city["hp"], city["maxhp"].num()}));
+        if (stands) showHp(formatText("%d/%d", {city["hp"].num(), city["maxhp"].num()}));
         showStatueTime(city, "霸主雕像时间:");
         if (stands) return Statue::Stands;
         return left_hp > 0 ? Statue::Untold : Statue::Gone;
