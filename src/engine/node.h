@@ -93,7 +93,6 @@ public:
     bool shown() const;                            // visible with all its parents, and on the scene
     int opacity() const;                           // 0-255
     const Node& setOpacity(int opacity) const;
-    bool cascadeOpacity() const;
     const Node& setCascadeOpacity(bool on) const;  // children fade with it; on unless said otherwise
     Color color() const;
     const Node& setColor(Color color) const;

@@ -4,6 +4,7 @@
 #include <map>
 #include <set>
 
+#include "all_systems.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/TuijianManager.h"
 #include "app/manager/config/maps.h"
@@ -18,6 +19,8 @@
 
 class OpenWaysTest : public ClientTest, public testing::WithParamInterface<int> {
 protected:
+    void SetUp() override { NEEDS_ALL_SYSTEMS(); }
+
     void become(int level) {
         rich = true;
         enterGame({{"lv", level}});

@@ -5,6 +5,7 @@
 #include "app/myutil/look.h"
 #include "native/art/glow.h"
 #include "native/art/sheets.h"
+#include "native/jobs.h"
 
 using namespace Const;
 
@@ -18,12 +19,11 @@ static Look lookOf(const Value& role) {
 }
 
 static void showInState(const Node& place, const Value& role, int state) {
-    constexpr int kLady = 2;
     constexpr int kPaintedWeapons[] = {100202, 101101, 102101};    // by job: gold, ice blue, jade
     const int job = jobOf(role);
     const Look look = lookOf(role);
     const bool painted = CCBinManager::getFrameData(BIZ_GROUP_CLOTH, look.cloth * 100 + state).painted();
-    describeWearer(look.cloth, {.job = job, .male = job != kLady});
+    describeWearer(look.cloth, {.job = job, .male = !isWomansJob(job)});
     const int bareHand = painted && !look.suit ? kPaintedWeapons[job] : 0;
     MyUtil::showPlayerModal(place, look.cloth, look.weapon ? look.weapon : bareHand, look.wing,
                             {.dir = state == STATE_IDLE ? DIR_DOWN : DIR_DOWN_RIGHT, .state = state});

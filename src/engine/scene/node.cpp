@@ -365,7 +365,6 @@ bool Node::shown() const {
 }
 int Node::opacity() const { return READ(opacity, 0); }
 const Node& Node::setOpacity(int opacity) const { WRITE(node->opacity = static_cast<uint8_t>(std::clamp(opacity, 0, 255))); }
-bool Node::cascadeOpacity() const { return READ(cascadeOpacity, false); }
 const Node& Node::setCascadeOpacity(bool on) const { WRITE(node->cascadeOpacity = on); }
 Color Node::color() const { return READ(color, Color()); }
 const Node& Node::setColor(Color color) const { WRITE(node->color = color); }

@@ -34,8 +34,6 @@ bool isLate(Vec2 point, Below below) {
     return std::ranges::any_of(state.places, [&](const Place& place) { return place.below == below && place.box.contains(point); });
 }
 
-Rect screen() { return {View::origin().x, View::origin().y, View::visible().w, View::visible().h}; }
-
 Rect around(Vec2 tap) {                            // as far as the next one strays
     constexpr float kStrays = 40;
     return {tap.x - kStrays, tap.y - kStrays, 2 * kStrays, 2 * kStrays};
@@ -114,14 +112,14 @@ void closed(const Node& panel, bool isWindow) {
     }
     if (!isInReach(panel)) return;                 // nobody aims at it
     const bool isAnswer = !FreeHands::haveRested(kToNotice);   // to a tap: its player is ready for the next one
-    if (isWindow && !isAnswer) keep(screen(), Below::All, kHandOnTheWay);
+    if (isWindow && !isAnswer) keep(View::screen(), Below::All, kHandOnTheWay);
     keepButtons(panel, isWindow ? Below::Windows : Below::Hud);
 }
 
 void backdropCame() {
     if (Input::isActing()) return;
     state.backdropAt = Clock::now();
-    keep(screen(), Below::Backdrop, kHandOnTheWay);
+    keep(View::screen(), Below::Backdrop, kHandOnTheWay);
     inspectHud([] { keepButtons(state.hud, Below::Backdrop); });
 }
 
@@ -132,7 +130,7 @@ void mapChanged() {
     std::erase_if(state.places, [](const Place& place) { return place.below != Below::Hud; });
 }
 
-void viewChanged() { keep(screen(), Below::All, kHandOnTheWay); }
+void viewChanged() { keep(View::screen(), Below::All, kHandOnTheWay); }
 
 bool mayMoveHero(Vec2 point) { return !isLate(point, Below::Hud); }
 
