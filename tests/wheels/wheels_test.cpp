@@ -149,7 +149,7 @@ TEST_F(Wheels, TodaysPointsFillTheLuckyTiersAndTheLastPrizeEndsTheEvent) {
 TEST_F(Wheels, ASpiritsDrawWaitsForItsNewPriceAndSurvivesAnotherTab) {
     enter(kWheels[2]);
     takeOver();
-    EXPECT_EQ(wordsOf("txt_cost"), "达标后首次免费");
+    EXPECT_EQ(wordsOf("txt_cost"), "首次免费");
     tap("check_ani");
     tap("btn_start");
     answer(C_3041_IntIdMsg, {{"intValue", 3}});

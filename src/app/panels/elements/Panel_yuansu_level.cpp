@@ -115,7 +115,7 @@ private:
 
     void offerSingleExchange(const Value& multiple) {
         constexpr char kQuestion[] =
-            "<br/><br/><br/><br/><br/><font color='#00FF00'>%d倍兑换</font>收益更高，是否确定<font color='#FF0000'>单倍兑换</font>？人物等级将降低1级";
+            "<br/><br/><br/><br/><br/><font color='#00FF00'>%d倍兑换</font>收益更高，是否确定<font color='#FF0000'>单倍兑换</font>";
         PromptManager::showPrompt(formatText(kQuestion, {multiple}), whileOpen([this] { exchange(Single); }), {},
                                   {{"check", HUASHEN_USE_FREE}});
     }

@@ -138,7 +138,7 @@ private:
         const int held = cost ? net().getAllItemCountById({}, cost[1]) : 0;
         std::string line;
         if (!cost) line = "<font color='#00FF00'>已获取全部奖励</font>";
-        else if (need == 0) line = "<font color='#00FF00'>达标后首次免费</font>";
+        else if (need == 0) line = "<font color='#00FF00'>首次免费</font>";
         else
             line = formatText("<a color='#00FF00' href='event:tips_%s'>%s</a><font color='%s'>(%d/%d)</font>",
                               {cost[1], ItemConst::getItemName(cost[1]), metColor(held >= need), held, need});

@@ -49,7 +49,7 @@ private:
         tile.get("img_get").setVisible(done);
         Button go = tile.get<Button>("btn_get");
         showWordedArt(go.get("img_words"), task.buttonPicture, "前往");
-        go.onClick([this, tab = task.tab] { goToTab(tab); }).setVisible(task.tab && !done);
+        go.onClick([this, tab = task.tab] { goToTab(tab); }).setVisible(bool(task.tab));
     }
 };
 PAGE(Panel_bfzs_bfzs, .sample = sampleTab(54));
