@@ -1,5 +1,6 @@
 #include "app/myutil/links.h"
 #include "app/ui/widgets/Com_item.h"
+#include "core/clock.h"
 #include "with_items.h"
 
 namespace {
@@ -194,6 +195,19 @@ TEST_F(AuctionTest, TheVeteranBuysSellsAndTakesDown) {
     const Value box = server.state()["mail"]["box"];
     EXPECT_EQ(box[box.size()]["money"][1]["intValue2"], 450);
     EXPECT_EQ(server.state()["auction"]["stall"].size(), 2);
+}
+
+TEST_F(AuctionTest, WhoIsAwayForDaysFindsHisGoodsSoldAndTheMarketFull) {
+    enterAsVeteran();
+    server.run(R"~([["remove", "auction.market[1]"], ["set", "mail.box", []],
+                    ["do", "list at auction", {"id": "I2600001", "count": 5, "price": 50, "time": 172800000}],
+                    ["do", "await buyer", "${auction.stall[size(auction.stall)].chrid}"]])~");
+    const Value& auction = server.state()["auction"];
+    const size_t onSale = auction["market"].size(), own = auction["stall"].size();
+    Clock::setManual(Clock::now(), Clock::wallSeconds() + 3 * 86'400);
+    step(2);
+    EXPECT_EQ(auction["stall"].size(), own - 1);
+    EXPECT_EQ(auction["market"].size(), onSale + 1);
 }
 
 TEST_F(AuctionTest, APieceThatIsTakenDownIsTheOneThatWasOffered) {

@@ -130,6 +130,17 @@ TEST_F(MailTest, WhoPaysGetsTheCodeOfThePhonesGiftOnce) {
     EXPECT_EQ(box[1]["title"], "手机礼包码");
 }
 
+TEST_F(MailTest, WhatHasExpiredIsGone) {
+    enterAsVeteran();
+    server.run(R"([["set", "mail.box[1].time", "${now - 15 * 86400000}"], ["set", "mail.box[2].time", "${now - 14 * 86400000}"]])");
+    const size_t mails = server.state()["mail"]["box"].size();
+    const Value lost = server.state()["mail"]["box"][1]["mailId"];
+    open("Panel_mail");
+    const Value box = server.state()["mail"]["box"];
+    EXPECT_EQ(box.size(), mails - 1);
+    for (const Value& mail : box.items()) EXPECT_NE(mail["mailId"], lost);
+}
+
 TEST_F(MailTest, TheVeteranEmptiesTheMailbox) {
     enterAsVeteran();
     EXPECT_EQ(net().mEmailPoint, 1);

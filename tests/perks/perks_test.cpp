@@ -96,6 +96,13 @@ TEST_F(Perks, AMissedDayIsBoughtAndDaysThatTheServerLeavesOutStay) {
     EXPECT_EQ(MyUtil::getItemIcon(in("list_hd", today, "img_icon")).getItemID(), "I2300001");
 }
 
+TEST_F(Perks, ABeginnerCanDoWhatHisPaidWeekAsksFor) {
+    constexpr int kBeginner = 50;
+    const Value state = server.state();
+    for (const auto& [day, wanted] : state["perks"]["wanted"].fields())
+        EXPECT_LE(state["week"]["opens"][wanted[1]].i(), kBeginner) << day.text();
+}
+
 TEST_F(Perks, TheLimitedTasksEndWithTheirFinalReward) {
     Player::tapTopButton("限时挑战");
     EXPECT_EQ(writtenIn(task(2, "txt_num")), "<font color='#FF0000'>6/10</font>");

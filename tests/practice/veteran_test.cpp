@@ -102,10 +102,18 @@ TEST_F(ClientTest, EventsOpenAndCloseAtTheHoursOfTheCalendar) {
 }
 
 TEST_F(ClientTest, WhoWasAwayFindsWhatHeEarnedMeanwhile) {
-    server.changeVeteran(R"([["set", "welfare.seen", "${now - 7200000}"], ["set", "player.zhanDouLi", 450000]])");
+    server.changeVeteran(
+        R"([["set", "welfare.offline", []], ["set", "welfare.seen", "${now - 7200000}"], ["set", "player.zhanDouLi", 450000]])");
     enterAsVeteran();
     EXPECT_EQ(server.state()["welfare"]["offline"][1]["intValue"], 120 * 947);
     EXPECT_EQ(server.state()["welfare"]["doubling"], 1 + 11 + 13) << "diamonds, by what is doubled";
+
+    for (int again = 0; again < 2; ++again) server.run(R"([["emit", "play"]])");
+    EXPECT_EQ(server.state()["welfare"]["minutesAway"], 120) << "an absence counts once";
+    server.run(R"([["set", "welfare.seen", "${now - 600000}"], ["emit", "play"]])");
+    EXPECT_EQ(server.state()["welfare"]["minutesAway"], 130) << "what was not claimed adds up";
+    server.run(R"([["set", "welfare.seen", "${now - 172800000}"], ["emit", "play"]])");
+    EXPECT_EQ(server.state()["welfare"]["minutesAway"], 480);
 }
 
 TEST_F(ClientTest, WhatWasLeftUndoneYesterdayCanBeRetrieved) {

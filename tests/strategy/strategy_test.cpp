@@ -36,6 +36,14 @@ TEST_F(StrategyTest, TheHeaderTellsOfSuperVipsAndOfNoRank) {
     EXPECT_EQ(textOf("txt_words") + textOf("txt_vip") + textOf("txt_rank") + title("btn_get_reward"), "SVIP1未上榜已领取");
 }
 
+TEST_F(StrategyTest, ABeginnerStandsWhereTheRankingHasHim) {
+    enterGame();
+    serve();
+    open("Panel_gonglue_base", {{"tab", 2}});
+    step(0.2);
+    EXPECT_EQ(textOf("txt_rank"), std::to_string(server.state()["friend"]["people"].size() + 1)) << "the last";
+}
+
 TEST_F(StrategyTest, ABeginnerSeesWhatComesAndCannotTurnToTheOpenedSystems) {
     enterGame();
     open("Panel_gonglue_base");
