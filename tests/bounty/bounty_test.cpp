@@ -3,6 +3,7 @@
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/boss.h"
 #include "client_test.h"
+#include "engine/input.h"
 #include "engine/rects.h"
 #include "practice/ways.h"
 #include "told.h"
@@ -195,6 +196,16 @@ TEST_F(Bounty, OnThePhoneTheTargetsMakeWayForAnOfferOfGearUntilTheyAreAskedFor) 
         EXPECT_TRUE(offerIsSeen());
         shut("Panel_hight_equip");
     }
+}
+
+TEST_F(Bounty, WhoLogsInAmongBossesOnAPhoneCanCloseTheTargets) {
+    startClient("android");
+    enterAsVeteran({{"mapId", "m30302"}});
+    step(1);
+    const Node list = LayerManager::getPanelByName("Panel_xsbosstip")->widget;
+    Input::tap(list.get("btn_close").worldBox().centre());
+    step(1);
+    EXPECT_FALSE(isOpen("Panel_xsbosstip"));
 }
 
 TEST_F(Bounty, ThePcsButtonGoesWithTheLastBoss) {
