@@ -145,9 +145,12 @@ TEST_F(Bounty, ATargetIsSelectedWhenInSightElseAskedFor) {
     enterGame({{"lv", 200}});
     openSystems();
     Told told;
-    net().xuanshangInfo = stateOf({2, 0});
-    LayerManager::open("Panel_xsbosstip");
-    step(1);
+    for (const auto& [bounty, first] : {std::pair{stateOf({2, 2, 0}), "狐妖媚娘"}, {stateOf({2, 0}), "山魈王"}}) {
+        net().xuanshangInfo = bounty;
+        LayerManager::open("Panel_xsbosstip");     // as the HUD does when a bounty begins
+        step(1);
+        EXPECT_EQ(target(1), first + std::string("<font color='#FF0000'>(立即前往)</font>"));
+    }
     EXPECT_EQ(target(3), "巨蟹将军<font color='#FF0000'>(立即前往)</font>");
     push(S_4002_InitEyeMonster, {{"chrList", List{Record{{"id", "near"}, {"templateId", "Mb8120101"}, {"curHp", 9}, {"hp", 9}}}}});
     tap("list", 4);
