@@ -55,6 +55,7 @@ TEST_F(Wearing, AnOfferTellsOfTheSetThatItBreaksOrCompletes) {
         net().checkIsHighterEquip(net().getItemInfo({}, 3));
         step(0.5);
         const std::string life = textIn(shown("list_attr", 1), "txt_value");
+        EXPECT_EQ(says("txt_head", "会失去套装"), life.starts_with('-'));
         shut("Panel_hight_equip");
         return life;
     };

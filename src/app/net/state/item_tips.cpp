@@ -179,7 +179,9 @@ bool ItemTips::checkIsHighterEquip(const Value& item) {
     }
     WearState::Offer offer = net().offerToWear(item);
     if (offer.better)
-        LayerManager::open(kBetterEquip, {{"equip_info", item}, {"add_attr", changesOfWearing(offer.worn["id"], item["id"])}});
+        LayerManager::open(kBetterEquip, {{"equip_info", item},
+                                          {"add_attr", changesOfWearing(offer.worn["id"], item["id"])},
+                                          {"breaks_pair", pairOf(offer.worn["id"]) && !pairOf(item["id"])}});
     return offer.better;
 }
 
