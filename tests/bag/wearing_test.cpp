@@ -46,6 +46,24 @@ TEST_F(Wearing, ArmourIsOfferedOnceTheLevelForItIsReached) {
     EXPECT_TRUE(offers());
 }
 
+TEST_F(Wearing, AnOfferTellsOfTheSetThatItBreaksOrCompletes) {
+    enterGame({{"lv", 260}});
+    auto lifeWon = [&](const char* wornHelmet, const char* wornNecklace, const char* offered) {
+        put(2, wornHelmet, 1, ItemConst::equipIndex);
+        put(3, wornNecklace, 1, ItemConst::equipIndex);
+        put(3, offered);
+        net().checkIsHighterEquip(net().getItemInfo({}, 3));
+        step(0.5);
+        const std::string life = textIn(shown("list_attr", 1), "txt_value");
+        EXPECT_EQ(says("txt_head", "会失去套装"), life.starts_with('-'));
+        shut("Panel_hight_equip");
+        return life;
+    };
+    EXPECT_EQ(lifeWon("E3002016", "E3003015", "E3002017"), "240");
+    EXPECT_EQ(lifeWon("E3002016", "E3003016", "E3002017"), "-28560");
+    EXPECT_EQ(lifeWon("E3002016", "E3003017", "E3002017"), "33840");
+}
+
 TEST_F(Wearing, TheViewsShareTheCells) {
     enterAsVeteran();
     tap("btn_bag");

@@ -3,6 +3,7 @@
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/boss.h"
 #include "client_test.h"
+#include "engine/input.h"
 #include "engine/rects.h"
 #include "practice/ways.h"
 #include "told.h"
@@ -144,9 +145,12 @@ TEST_F(Bounty, ATargetIsSelectedWhenInSightElseAskedFor) {
     enterGame({{"lv", 200}});
     openSystems();
     Told told;
-    net().xuanshangInfo = stateOf({2, 0});
-    LayerManager::open("Panel_xsbosstip");
-    step(1);
+    for (const auto& [bounty, first] : {std::pair{stateOf({2, 2, 0}), "狐妖媚娘"}, {stateOf({2, 0}), "山魈王"}}) {
+        net().xuanshangInfo = bounty;
+        LayerManager::open("Panel_xsbosstip");     // as the HUD does when a bounty begins
+        step(1);
+        EXPECT_EQ(target(1), first + std::string("<font color='#FF0000'>(立即前往)</font>"));
+    }
     EXPECT_EQ(target(3), "巨蟹将军<font color='#FF0000'>(立即前往)</font>");
     push(S_4002_InitEyeMonster, {{"chrList", List{Record{{"id", "near"}, {"templateId", "Mb8120101"}, {"curHp", 9}, {"hp", 9}}}}});
     tap("list", 4);
@@ -195,6 +199,16 @@ TEST_F(Bounty, OnThePhoneTheTargetsMakeWayForAnOfferOfGearUntilTheyAreAskedFor) 
         EXPECT_TRUE(offerIsSeen());
         shut("Panel_hight_equip");
     }
+}
+
+TEST_F(Bounty, WhoLogsInAmongBossesOnAPhoneCanCloseTheTargets) {
+    startClient("android");
+    enterAsVeteran({{"mapId", "m30302"}});
+    step(1);
+    const Node list = LayerManager::getPanelByName("Panel_xsbosstip")->widget;
+    Input::tap(list.get("btn_close").worldBox().centre());
+    step(1);
+    EXPECT_FALSE(isOpen("Panel_xsbosstip"));
 }
 
 TEST_F(Bounty, ThePcsButtonGoesWithTheLastBoss) {

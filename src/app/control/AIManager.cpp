@@ -13,6 +13,7 @@
 #include "app/control/main_role/prey.h"
 #include "app/geometry.h"
 #include "app/server_days.h"
+#include "app/manager/config/items.h"
 #include "app/manager/free_hands.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/layers/LayerManager.h"
@@ -78,17 +79,29 @@ static void buyDrugs() {
     }
 }
 
+// The first drugs are next to nothing for who has a hundred times the life: he drinks his stronger ones.
+static bool helps(const std::string& drug) {
+    constexpr double kLeastShare = 0.05;
+    const double gain = GameConfigManager::getItemInfo(drug)["useMPPar"][1][1].num();
+    const bool isShare = gain <= 1;
+    return isShare || gain >= kLeastShare * MainRole::getAttr(net_maxhp).num();
+}
+
 static void drink() {
     if (!MainRole::hasAvatar() || MainRole::isDead() || lifePercent() >= setting("AutoDrugHp")) {
         state().drugTimer = {};
         return;
     }
     bool anyHeld = false;
+    std::string weak;
     for (const std::string& drug : drugs()) {
         if (net().getItemCountById({}, drug) <= 0) continue;
-        if (net().checkCanUseItem(drug)) return net().sendUseItemById(drug);
         anyHeld = true;
+        if (!net().checkCanUseItem(drug)) continue;
+        if (helps(drug)) return net().sendUseItemById(drug);
+        weak = drug;
     }
+    if (!weak.empty()) return net().sendUseItemById(weak);
     if (!anyHeld && setting("AutoBuyDrug") == 1) buyDrugs();
 }
 

@@ -24,27 +24,31 @@ public:
     }
 
     void onOpen(const Value&) override {
-        tier_ = net().getNearXSIndex();
-        if (tier_ < 0) return close();
-        for (const Value& boss : net().getXuanShangInfo()["bossList"].items()) {
-            Value row = GameConfigManager::getJNBossById(boss["intValue"]);
-            if (row && row["tabType"] == tier_) targets_.push_back({row, boss["intValue2"] == 1});
-        }
-        widget.get<Text>("txt_title").set(LangConst["monName"][tier_].str() + "悬赏目标");
-        if (Input::isActing()) askFor();
-        else away_ = false;
         var.set("askFor", [this] { askFor(); });
         var.set("isAskedFor", [this] { return asked_ && widget.visible(); });
         widget.every(0.2, [this](double) { makeWay(); });
-        list_ = Com_listView(widget.get("list"), targets_.size(), [this](Node cell, const Value&, int at) {
-            showTarget(cell, targets_[at - 1]);
-        });
+        list_ = Com_listView(widget.get("list"), 0, [this](Node cell, const Value&, int at) { showTarget(cell, targets_[at - 1]); });
 
         on(S_1135_Int2IdMsg, [this](const Value& event) { walkToTarget(event); });
         on(EVENT_BOSS_XUANSHNAG_DEATH, [this](const Value& event) {
             for (Target& target : targets_) target.killed = target.killed || target.row["id"] == event["msg"]["intValue"];
             list_.refresh();
         });
+    }
+
+    // Also when the HUD opens it again: the next bounty may have begun.
+    void onUpdate(const Value&) override {
+        tier_ = net().getNearXSIndex();
+        if (tier_ < 0) return close();
+        targets_.clear();
+        for (const Value& boss : net().getXuanShangInfo()["bossList"].items()) {
+            Value row = GameConfigManager::getJNBossById(boss["intValue"]);
+            if (row && row["tabType"] == tier_) targets_.push_back({row, boss["intValue2"] == 1});
+        }
+        widget.get<Text>("txt_title").set(LangConst["monName"][tier_].str() + "悬赏目标");
+        list_.setData(targets_.size());
+        if (Input::isActing()) askFor();
+        else away_ = false;
     }
 
 private:

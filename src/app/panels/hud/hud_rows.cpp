@@ -15,6 +15,7 @@ struct HudRow {
     Vec2 anchor, screen, offset;
     int needAdapt;
 };
+// The stick takes every touch on the ground: what comes before it at the login needs a higher zorder.
 const HudRow kRows[] = {
     {"minirocker", "Layer_minirocker", nullptr, 1, kLeftBottom, kLeftBottom, {82, 71}, 1001},
     {"minicenter", "Layer_minicenter", "Layer_minicenter_win", 3, kBottom, kBottom, {0, 2}, 0},
@@ -24,7 +25,7 @@ const HudRow kRows[] = {
     {"minitask", "Layer_minitask", nullptr, 10, kLeftBottom, kLeft, {0, -87}, 1},
     {"time_down", "Layer_timedown", nullptr, 6, {0.5f, 1}, {0.5f, 0.5f}, {0, 192}, 0},
     {"miniself", "Layer_miniself", nullptr, 11, kTopLeft, kTopLeft, {}, 1},
-    {"Panel_xsbosstip", "Panel_xsbosstip", nullptr, 1, kTopRight, kRightBottom, {-321, 482}, 10},
+    {"Panel_xsbosstip", "Panel_xsbosstip", nullptr, 2, kTopRight, kRightBottom, {-321, 482}, 10},
     {"Panel_attack_self", "Panel_attack_self", nullptr, 13, kTopRight, kRightBottom, {-171, 482}, 10}};
 
 void registerRows() {
