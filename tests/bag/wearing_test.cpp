@@ -7,6 +7,7 @@
 #include "app/ui/widgets/Com_listView.h"
 #include "bag/bag_fixture.h"
 #include "edited_tables.h"
+#include "engine/input.h"
 
 class Wearing : public BagTest {
 protected:
@@ -274,4 +275,22 @@ TEST_F(Wearing, TheChosenItemGoesToWhoAsked) {
     tap("list", 2);
     tap("btn_ok");
     EXPECT_EQ(chosen, offered[2]);
+}
+
+TEST_F(Wearing, ADoubleClickWearsAPieceAlsoWhereItsTipHasCome) {
+    startClient("windows1");
+    enterGame({{"lv", 120}});
+    constexpr int kShown = 25;
+    for (int slot = 0; slot < kShown; ++slot) put(slot, "E3001010");
+    tap("btn_bag");
+    serve(false);
+    for (int number = 1; number <= kShown; ++number) {
+        step(0.5);
+        sent.clear();
+        const Vec2 place = cell(number).worldBox().centre();
+        Input::tap(place);
+        step(0.1);
+        Input::tap(place);
+        EXPECT_TRUE(takeSent(C_304_Int3StrMsg)) << number;
+    }
 }

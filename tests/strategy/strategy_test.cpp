@@ -53,6 +53,14 @@ TEST_F(StrategyTest, ABeginnerSeesWhatComesAndCannotTurnToTheOpenedSystems) {
     EXPECT_FALSE(shown("img_2"));
 }
 
+TEST_F(StrategyTest, WhatComesNextIsNearAtHand) {
+    enterGame({{"lv", 120}});
+    open("Panel_gonglue_base");
+    step(1);
+    tap("即将开启");
+    EXPECT_EQ(textOf("txt_condition", 1) + textOf("txt_condition", 2) + textOf("txt_condition", 3), "130级开启140级开启160级开启");
+}
+
 TEST_F(StrategyTest, AClaimChangesTheClaimedSystemWhateverIsSelectedByThen) {
     enterAsVeteran();
     open("Panel_gonglue_base");

@@ -36,6 +36,14 @@ TEST_F(Tower, AWinAndItsPickUpLeadToTheNextFloor) {
     EXPECT_EQ(told(), "正在挑战中，不能再次挑战");
 }
 
+TEST_F(Tower, WhoIsAboveTheFloorThatATaskAsksForHasDoneIt) {
+    for (const int floor : {0, 8}) {
+        arrange(R"([["set", "attr_tower_floor", %d], ["remove", "pre.accepttasklist[id=T11001114]"], ["do", "hand out task", "T11001114"]])",
+                {floor});
+        EXPECT_EQ(net().mTasks["T11001114"]["status"], floor ? Const::TASK_STATE_COMPLETE : Const::TASK_STATE_ACCEPTED);
+    }
+}
+
 TEST_F(Tower, WhoLosesAFloorIsToldSoInTheTownAndRests) {
     goTo("m82101");
     Player::until("the fight", [] { return MainRole::_autoFight; });

@@ -13,6 +13,7 @@
 #include "app/ui/widgets/Com_prompt.h"
 #include "app/ui/widgets/Com_tips.h"
 #include "engine/input.h"
+#include "engine/inspect.h"
 
 namespace TipsManager {
 
@@ -35,6 +36,18 @@ bool tooSoon() { return game::getTime() - state.lastTipTime < kGap; }
 void begin() {
     close();
     state.lastTipTime = game::getTime();
+}
+
+// The second half of a double tap means the item, also where a button has come over it.
+void openOver(const Node& tip) {
+    constexpr double kDoubleTap = 0.35;            // s
+    closeOnEscape(state.container.add(tip));
+    if (!Input::isActing()) return;
+    for (const Node& button : Inspect::buttons(tip)) {
+        if (!button.worldBox().contains(Input::lastTap().point)) continue;
+        button.setTouchable(false);
+        button.after(kDoubleTap, [button] { button.setTouchable(true); });
+    }
 }
 
 // Items that give a fashion, a title, a pet's skin or a special buff have a tip of their own.
@@ -96,7 +109,7 @@ void show(const Value& itemId, const Value& itemInfo, const Value& actions, bool
     begin();
     state.Tips = Com_tips::create(request);
     state.Tips.show(actions);
-    closeOnEscape(state.container.add(state.Tips));
+    openOver(state.Tips);
 }
 
 void showTips(const Value& request, const Value& actions) {
@@ -108,7 +121,7 @@ void showTips(const Value& request, const Value& actions) {
     Com_equip_tips tip = Com_equip_tips::create(request, actions);
     if (!tip) return;
     state.Tips = tip;
-    closeOnEscape(state.container.add(tip));
+    openOver(tip);
     if (!worn) return;
     state.contrastTips = Com_equip_tips::create(
         {{"itemId", worn["id"]}, {"itemInfo", worn}, {"offSetX", true}, {"offSetY", tip.getBgTopPosY()}});

@@ -164,19 +164,27 @@ static bool lootLiesNear() {
     return std::ranges::any_of(drops, [](const std::string& id) { return MainRole::getPickEntry(id).has_value(); });
 }
 
+static constexpr double kLook = 0.5;               // s
+static constexpr int kMostLooks = 16;
+
 static void goWhenTaken(const Value& id, int looks) {
-    constexpr double kLook = 0.5;                  // s
     if (looks > 0 && lootLiesNear()) Scheduler::once(kLook, [id, looks] { goWhenTaken(id, looks - 1); });
     else if (!MainRole::isAutoMoving) beginAutoMainTask(getTaskById(id));
 }
 
 // What has just fallen for him is not left behind. Where his pet fetches it he stands by for some seconds.
 static void goOnFromLoot(const Value& task) {
-    constexpr int kMostLooks = 16;
     if (MainRole::_autoPlayerPick && !MainRole::_autoFight && lootLiesNear()) MainRole::startAutoPickup();
     if (MainRole::haveNeedPickItem() || !lootLiesNear()) return beginAutoMainTask(task);
     MainRole::stopMoveAndFight(true);
     goWhenTaken(task["id"], kMostLooks);
+}
+
+// The fight for a side task ends with it, but not before what has fallen is picked up: the tower's stairs wait for that.
+static void endFightFor(const Value& id, int looks) {
+    if (!isFollowed(id)) return;                   // he has gone on
+    if (looks > 0 && MainRole::_autoPlayerPick && lootLiesNear()) Scheduler::once(kLook, [id, looks] { endFightFor(id, looks - 1); });
+    else MainRole::stopAutoFight();
 }
 
 static void followNewStatus(const Value& task) {
@@ -189,7 +197,7 @@ static void followNewStatus(const Value& task) {
         MainRole::stopMoveAndFight();
         MyUtil::clickTaskAction(List{"npc", kEscortGoal});
     }
-    if (status == TASK_STATE_COMPLETE && typeOf(task) == TASK_BRANCH && isFollowed(task["id"])) MainRole::stopAutoFight();
+    if (status == TASK_STATE_COMPLETE && typeOf(task) == TASK_BRANCH) endFightFor(task["id"], kMostLooks);
     GuideManager::triggerGuildByType(guide_type_taskComplete);
 }
 
