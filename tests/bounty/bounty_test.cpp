@@ -2,6 +2,7 @@
 #include "app/const/Const.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/boss.h"
+#include "app/manager/config/monsters.h"
 #include "client_test.h"
 #include "engine/input.h"
 #include "engine/rects.h"
@@ -63,6 +64,18 @@ TEST_F(Bounty, ABossOfTheFirstGroupIsFlownTo) {
     tap("btn_go");
     EXPECT_SENT(C_157_Str2Msg, {{"strValue", "m30102"}, {"strValue2", net().mCurMapId}});
     EXPECT_FALSE(isOpen("Panel_boss_xuanshang"));
+}
+
+TEST_F(Bounty, OneArrivesBesideTheBossAlsoAfterALookAtOthersOfHisMap) {
+    enterAsVeteran();
+    arrange(R"([["set", "bounty.killed", {}], ["set", "boss.sought", ["Mb3010102"]]])");
+    show("Panel_boss_xuanshang", {{"grade", 0}});
+    tap("btn_go", 1);
+    step(5);
+    ASSERT_EQ(net().mCurMapId, "m30101");
+    const Value fox = GameConfigManager::getMonster("Mb9902")["referPoints"][1];
+    const Value me = server.state()["player"];
+    EXPECT_LE(std::abs(me["currentX"].i() - fox["x"].i()) + std::abs(me["currentY"].i() - fox["y"].i()), 4);
 }
 
 TEST_F(Bounty, AWelfareReminderNamesTheKindOfItsGroupAndNeedsOne) {

@@ -30,9 +30,9 @@ protected:
 TEST_F(MailTest, TemplatesAreFilledAndUnknownOnesEscaped) {
     enter();
     struct { const char *msg, *body; } cases[]{
-        {"mail_auction_sold,2#57,1#<b>", "您上架的已被&lt;b&gt;买下。<br/>扣除手续费后共得57钻石，请查收。"},
-        {"mail_auction_sold,-1#x,4000000000#x,10#x,2#5#6,end,1#x", "您上架的已被买下。<br/>扣除手续费后共得5钻石，请查收。"},
-        {"mail_auction_sold,1#yy_s2.a,b,2#5", "您上架的已被a,b买下。<br/>扣除手续费后共得5钻石，请查收。"},
+        {"mail_auction_sold,2#57,1#<b>", "您上架的已被&lt;b&gt;买下。<br/>共得57钻石，请查收。"},
+        {"mail_auction_sold,-1#x,4000000000#x,10#x,2#5#6,end,1#x", "您上架的已被买下。<br/>共得5钻石，请查收。"},
+        {"mail_auction_sold,1#yy_s2.a,b,2#5", "您上架的已被a,b买下。<br/>共得5钻石，请查收。"},
         {"sys_name_mail", "新邮件"},
         {"unknown,0#<a href='event:x'>", nullptr},
         {"", ""},

@@ -48,7 +48,7 @@ protected:
              Record{{"id", "I2"}, {"name", "水"}, {"type", 20}, {"type2", 2000}, {"cdTime", 5000}, {"cdGroup", "Hp"}, {"iconId", List{1}}},
              Record{{"id", "I2401002"}, {"name", "血玉"}, {"type", 24}, {"useAll", 1}, {"iconId", List{1}}}}));
         GameConfigManager::gamePrompt.setRows(table({Record{{"id", "I1"}, {"itemId", "I1"}, {"minlevel", 20}, {"levelUpCheck", 1}}}));
-        GameConfigManager::gameEquipSuit.setRows(Record{{"1", Record{{"id", 1}, {"items", List{"W10", "H10"}}}}});
+        GameConfigManager::gameEquipSuit.setRows(List{Record{{"id", 1}, {"items", List{"W10", "H10"}}}});
         GameConfigManager::GlobalPars.setRows(List{Record{{"bagMax", 10}}});
         for (Key event : {Key(EVENT_BAG_CHANGE), Key(EVENT_ITEM_CHANGE), Key(EVENT_SUIT_LOSE), Key(EVENT_TAOZHUANG_ACTIVE)}) listen(event);
         net().addEventListener(EVENT_TEXT_TIPS, [this](const Value& e) {

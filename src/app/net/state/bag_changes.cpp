@@ -167,7 +167,7 @@ static bool putOn(const Value& item) { return item["indexX"] == equipIndex; }
 // The other piece of a set of two.
 static Value partnerInSuit(const Value& itemId) {
     Value partner;
-    for (const auto& [key, suit] : GameConfigManager::getGameEquipSuit().fields()) {
+    for (const Value& suit : GameConfigManager::getGameEquipSuit().items()) {
         Value items = suit["items"];
         for (int i = 1; i <= static_cast<int>(items.size()); ++i)
             if (items[i] == itemId) partner = items[i == 1 ? 2 : 1];
