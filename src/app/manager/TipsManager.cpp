@@ -1,6 +1,5 @@
 #include "app/manager/TipsManager.h"
 
-#include <cmath>
 #include <set>
 #include <utility>
 
@@ -74,15 +73,6 @@ bool showSpecial(const Value& row, const Value& itemId, const Value& actions) {
     return false;
 }
 
-// The second half of a double tap: it means what the first one met, not a button of the tip that came under it.
-bool isSecondHalf(const Touch& touch) {
-    constexpr double kDoubleTap = 300;             // ms
-    constexpr float kStrays = 20;
-    const Vec2 first = Input::lastTap().point;
-    const bool isThere = std::abs(touch.point.x - first.x) < kStrays && std::abs(touch.point.y - first.y) < kStrays;
-    return isThere && game::getTime() - state.lastTipTime < kDoubleTap;
-}
-
 void handlePanelClosed(const Value& event) {
     std::string panel = event["pName"].str();
     if (!state.panelList.contains(panel)) return;
@@ -105,12 +95,6 @@ void init() {
         if (down && key != Input::kEscape) close();            // it may close the window to which the tip belongs
     });
     LayerManager::addToLayer(state.container, "tips_layer", 2000);
-    Node above = Node::create("double_taps");
-    Input::listen(above, {.began = [](const Touch& touch) {
-        if (isSecondHalf(touch)) close();
-        return false;
-    }});
-    LayerManager::addToLayer(above, "tips_layer", 2001);
 }
 
 void show(const Value& itemId, const Value& itemInfo, const Value& actions, bool offSetX) {
