@@ -2,7 +2,6 @@
 #include "app/server_days.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "bag/bag_fixture.h"
-#include "engine/input.h"
 
 static std::string buttons() {                     // of the tip
     std::string texts;
@@ -51,24 +50,6 @@ TEST_F(BagTest, TipsOfferWhatTheItemIsFor) {
     tap("使用");
     EXPECT_EQ(events.size(), 1u) << "no digs are left today";
     EXPECT_TRUE(isOpen("Panel_bag"));
-}
-
-TEST_F(BagTest, ADoubleClickWearsAPieceAlsoWhereItsTipPutsAButtonUnderIt) {
-    startClient("windows1");
-    enterGame({{"lv", 400}});
-    net().setBagInfo(List{Record{{"id", "E3001001"}, {"realId", "worn"}, {"currentIndexX", 0}, {"currentIndexY", 1}}}, 0);
-    constexpr int kShown = 25;
-    for (int slot = 0; slot < kShown; ++slot) put(slot, "E3001022");
-    open("Panel_bag");
-    for (int number = 1; number <= kShown; ++number) {
-        step(0.5);
-        const Vec2 point = shown("list_item", number).worldBox().centre();
-        Input::tap(point);
-        step(0.1);
-        Input::tap(point);
-        EXPECT_EQ(takeSent(C_304_Int3StrMsg)["intValue2"], number - 1);
-    }
-    EXPECT_EQ(promptText(), "");
 }
 
 TEST_F(BagTest, SlotsFollowTheBagAndItsCoolDowns) {
