@@ -1,4 +1,5 @@
 // The guide's steps and its overlay, on rows of the tests' own; then the real rows, played by a new character.
+#include "all_systems.h"
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
@@ -88,6 +89,7 @@ TEST_F(GuideRows, AllEntriesOfATriggerCountUnlessOneDecides) {
 }
 
 TEST_F(GuideRows, ChecksAreAlternativesOfConjunctions) {
+    NEEDS_ALL_SYSTEMS();
     UserConfig::setConf("recycleGrade", List{1});
     net().hero = {};
     TaskControl::addTaskById("T20101001", TASK_STATE_COMPLETE);

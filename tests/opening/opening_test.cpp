@@ -1,6 +1,7 @@
 // Systems that open: their rules, the gate before windows, what opens and closes them in play, and their announcement.
 #include <set>
 
+#include "all_systems.h"
 #include "app/server_days.h"
 #include "app/const/Const.h"
 #include "app/manager/opening/FunManager.h"
@@ -216,6 +217,7 @@ TEST_F(SystemOpening, AnnouncementsFollowEachOtherAndEndWhereTheButtonIs) {
 }
 
 TEST_F(SystemOpening, AnAnnouncementLeavesAWindowFree) {
+    NEEDS_ALL_SYSTEMS();
     start(1, 1);
     rise(2);
     rise(3);
@@ -230,6 +232,7 @@ TEST_F(SystemOpening, AnAnnouncementLeavesAWindowFree) {
 }
 
 TEST_F(SystemOpening, LeavingTheGameEndsTheAnnouncements) {
+    NEEDS_ALL_SYSTEMS();
     start(1, 1);
     rise(2);
     rise(3);

@@ -1,6 +1,7 @@
 // Each window that the player can open on a PC, and each dialog and tip, closes by Escape.
 #include <set>
 
+#include "all_systems.h"
 #include "client_test.h"
 #include "engine/input.h"
 #include "practice/showcase.h"
@@ -14,6 +15,7 @@ static const std::set<std::string> kPages{"Panel_fight_geren", "Panel_juexing_ac
                                           "Panel_set_shengwu", "Panel_shenka_activate",  "Panel_yuansu_open"};
 
 TEST_F(ClientTest, EscapeClosesEveryWindow) {
+    NEEDS_ALL_SYSTEMS();
     constexpr int kWindows = 2;
     startClient("windows1");
     enterAsVeteran();
