@@ -1,3 +1,4 @@
+#include "all_systems.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "client_test.h"
@@ -9,6 +10,7 @@ protected:
 };
 
 TEST_F(StrategyTest, ThePlayersCardLeadsToTheRankAndItsReward) {
+    NEEDS_ALL_SYSTEMS();
     enterAsVeteran();
     press("btn_tisheng");
     press("攻略");
