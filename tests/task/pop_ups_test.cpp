@@ -1,4 +1,5 @@
 // What the tasks show around the map: the greeting, the count-down, ways to do a task, the time-limited chain.
+#include "all_systems.h"
 #include "app/const/Const.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/control/task/TaskControl.h"
@@ -192,6 +193,7 @@ TEST_F(TaskPopUps, ALateTapOnTheNextRewardMeetsNothingBehindTheChain) {
 }
 
 TEST_F(TaskPopUps, TheListOfWaysToGrowHasWhatTheLevelHasReached) {
+    NEEDS_ALL_SYSTEMS();
     enterGame({{"lv", 20}});
     open("Panel_stronger");
     EXPECT_EQ(textOf("title", 1) + textOf("title", 2) + textOf("title", 3), "提升战力提升等级提升装备");

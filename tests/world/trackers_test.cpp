@@ -1,3 +1,4 @@
+#include "all_systems.h"
 #include "app/control/MapControl.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "net/net_test.h"
@@ -33,6 +34,7 @@ protected:
 }  // namespace
 
 TEST_F(Trackers, OpenWithTheirMapsAndAreas) {
+    NEEDS_ALL_SYSTEMS();
     enter("m81701");
     Panel* first = LayerManager::getPanelByName("Panel_jielingtab");
     ASSERT_TRUE(first);
@@ -63,6 +65,7 @@ TEST_F(Trackers, TheVaultIsLeftAfterTheLastPick) {
 }
 
 TEST_F(Trackers, ComeBackWhenTheirMapIsLeftAndEnteredInOneFrame) {
+    NEEDS_ALL_SYSTEMS();
     scene::root().add(LayerManager::getLayerByName("center_layer").layer.parent());
     for (const char* map : {"m81701", "m1", "m81701"}) enter(map);
     for (int frame = 0; frame < 3; ++frame) {

@@ -1,4 +1,5 @@
 // The ranking of the world boss.
+#include "all_systems.h"
 #include "app/AppUtil.h"
 #include "app/const/Const.h"
 #include "app/manager/activity/ActiveManager.h"
@@ -42,6 +43,7 @@ TEST_F(WorldBoss, TheTrackerAndTheWindowFollowTheRanking) {
 }
 
 TEST_F(WorldBoss, WhoFightsTheGuildsBossGetsWhatItsTrackerShows) {
+    NEEDS_ALL_SYSTEMS();
     enterAsVeteran();
     for (const char* map : {"m83003", "m83053"}) {
         server.run(R"([["go", "%s"], ["set", "attr_family_gongxian", 0]])", {map});
