@@ -1,5 +1,6 @@
 // The tasks that the player holds: how they come, grow and go.
 #include <algorithm>
+#include <functional>
 #include <utility>
 
 #include "app/const/Const.h"
@@ -164,12 +165,11 @@ static bool lootLiesNear() {
     return std::ranges::any_of(drops, [](const std::string& id) { return MainRole::getPickEntry(id).has_value(); });
 }
 
-static constexpr double kLook = 0.5;               // s
-static constexpr int kMostLooks = 16;
-
-static void goWhenTaken(const Value& id, int looks) {
-    if (looks > 0 && lootLiesNear()) Scheduler::once(kLook, [id, looks] { goWhenTaken(id, looks - 1); });
-    else if (!MainRole::isAutoMoving) beginAutoMainTask(getTaskById(id));
+// When what has fallen is taken, or after some seconds.
+static void whenTaken(const std::function<void()>& next, int looks = 16) {
+    constexpr double kLook = 0.5;                  // s
+    if (looks > 0 && lootLiesNear()) Scheduler::once(kLook, [next, looks] { whenTaken(next, looks - 1); });
+    else next();
 }
 
 // What has just fallen for him is not left behind. Where his pet fetches it he stands by for some seconds.
@@ -177,14 +177,18 @@ static void goOnFromLoot(const Value& task) {
     if (MainRole::_autoPlayerPick && !MainRole::_autoFight && lootLiesNear()) MainRole::startAutoPickup();
     if (MainRole::haveNeedPickItem() || !lootLiesNear()) return beginAutoMainTask(task);
     MainRole::stopMoveAndFight(true);
-    goWhenTaken(task["id"], kMostLooks);
+    whenTaken([id = task["id"]] {
+        if (!MainRole::isAutoMoving) beginAutoMainTask(getTaskById(id));
+    });
 }
 
 // The fight for a side task ends with it, but not before what has fallen is picked up: the tower's stairs wait for that.
-static void endFightFor(const Value& id, int looks) {
-    if (!isFollowed(id)) return;                   // he has gone on
-    if (looks > 0 && MainRole::_autoPlayerPick && lootLiesNear()) Scheduler::once(kLook, [id, looks] { endFightFor(id, looks - 1); });
-    else MainRole::stopAutoFight();
+static void endFightFor(const Value& id) {
+    auto end = [id] {
+        if (isFollowed(id)) MainRole::stopAutoFight();             // else he has gone on
+    };
+    if (MainRole::_autoPlayerPick) whenTaken(end);
+    else end();
 }
 
 static void followNewStatus(const Value& task) {
@@ -197,7 +201,7 @@ static void followNewStatus(const Value& task) {
         MainRole::stopMoveAndFight();
         MyUtil::clickTaskAction(List{"npc", kEscortGoal});
     }
-    if (status == TASK_STATE_COMPLETE && typeOf(task) == TASK_BRANCH) endFightFor(task["id"], kMostLooks);
+    if (status == TASK_STATE_COMPLETE && typeOf(task) == TASK_BRANCH) endFightFor(task["id"]);
     GuideManager::triggerGuildByType(guide_type_taskComplete);
 }
 

@@ -166,13 +166,8 @@ static bool putOn(const Value& item) { return item["indexX"] == equipIndex; }
 
 // The other piece of a set of two.
 static Value partnerInSuit(const Value& itemId) {
-    Value partner;
-    for (const Value& suit : GameConfigManager::getGameEquipSuit().items()) {
-        Value items = suit["items"];
-        for (int i = 1; i <= static_cast<int>(items.size()); ++i)
-            if (items[i] == itemId) partner = items[i == 1 ? 2 : 1];
-    }
-    return partner;
+    const Value pieces = GameConfigManager::getGameEquipSuitById(itemId)["items"];
+    return pieces[pieces[1] == itemId ? 2 : 1];
 }
 
 void BagState::checkEquipTzxs(const Value& change) const {
