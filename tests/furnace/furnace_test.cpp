@@ -80,16 +80,6 @@ TEST_F(Furnace, BloodJadeShowsItsStageAndGrade) {
     }
 }
 
-TEST_F(Furnace, AWayLeadsOutOfTheWindowUnlessItIsClosed) {
-    enter({{"lv", 8}});
-    show(1);
-    press("btn_qianwang_1");                       // to bosses that he can't reach
-    EXPECT_TRUE(isOpen("Panel_shenlu_base"));
-    shut("Panel_jzboss_base");
-    press("btn_qianwang_2");
-    EXPECT_FALSE(isOpen("Panel_shenlu_base"));
-}
-
 TEST_F(Furnace, InThePracticeGameAPieceIsActivatedRaisedAndBrokenThrough) {
     enterAsVeteran();
     Player::tapFunctionButton("so_1014");

@@ -1,4 +1,4 @@
-// Lists of ways show those that lead somewhere: who lacks something, or asks how to grow, goes each of them and arrives.
+// Who lacks something, or asks how to grow, goes each of the ways that are named to him and arrives.
 #include <algorithm>
 #include <array>
 #include <map>
@@ -9,7 +9,6 @@
 #include "app/manager/TuijianManager.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/vip.h"
-#include "app/manager/prompts/parts.h"
 #include "app/myutil/commands.h"
 #include "app/ui/widgets/Com_item.h"
 #include "app/util.h"
@@ -17,7 +16,7 @@
 #include "practice/rules/tables.h"
 #include "client_test.h"
 
-class OpenWaysTest : public ClientTest, public testing::WithParamInterface<int> {
+class OpenWaysTest : public ClientTest {
 protected:
     void SetUp() override { NEEDS_ALL_SYSTEMS(); }
 
@@ -30,7 +29,6 @@ protected:
     }
 
     void go(const std::string& from, const Value& way) {
-        if (!MyUtil::isOpenWay(way)) return;
         for (int level : {3, 2}) LayerManager::closePanelsByLv(level);
         step(0.3);
         told();
@@ -40,7 +38,6 @@ protected:
         EXPECT_EQ(told(), "") << from << " " << toJson(way) << " at level " << net().mLevel;
         EXPECT_TRUE(LayerManager::hasOpenedAndVisiblePanels(2) || LayerManager::hasOpenedAndVisiblePanels(3) || net().mCurMapId != map)
             << from << " " << toJson(way) << " at level " << net().mLevel;
-        ++gone;
     }
 
     void goEachWay() {
@@ -53,7 +50,6 @@ protected:
         for (const auto& [goal, level] : server.state()["week"]["opens"].fields()) {
             const Value way = util::splitList(everyDayTarget[goal.text()]["cmd"], ",");
             if (net().mLevel < level.i()) continue;
-            EXPECT_TRUE(MyUtil::isOpenWay(way)) << "the day's goal " << goal.text() << " at level " << net().mLevel;
             go("GameEveryDayTarget " + std::string(goal.text()), way);
         }
     }
@@ -68,20 +64,15 @@ protected:
         if (scene::isKind(node, "Com_item")) return GameConfigManager::plainItemId(Com_item(node.id()).getItemID()) == item;
         return std::ranges::any_of(node.children(), [&](Node child) { return shows(child, item); });
     }
-
-    int gone = 0;
 };
 
-TEST_P(OpenWaysTest, LeadSomewhereAtEachLevel) {
-    become(GetParam());
+TEST_F(OpenWaysTest, LeadSomewhere) {
+    become(650);
     goEachWay();
-    EXPECT_GT(gone, 10);
-    EXPECT_EQ(MyUtil::isOpenWay(List{"cailiaoboss", 2}), GetParam() >= 200) << "its bosses stand on maps for that level";
 }
-INSTANTIATE_TEST_SUITE_P(Levels, OpenWaysTest, testing::Values(20, 60, 120, 200, 650));
 
 // On each of the server's first days, whatever the HUD recommends to a new character is on offer.
-class RecommendationsTest : public OpenWaysTest {};
+class RecommendationsTest : public OpenWaysTest, public testing::WithParamInterface<int> {};
 
 TEST_P(RecommendationsTest, OpenWhatTheyOffer) {
     server.run(R"([["gm", "gmday;%s"]])", {GetParam()});
@@ -137,33 +128,20 @@ TEST_F(OpenWaysTest, AnOpenedSystemHoldsNobodyOff) {
     events.removeAllEventListeners();
 }
 
-TEST_F(OpenWaysTest, ThoseOfTheLevelPageLeadSomewhereBeforeTheFirstRecharge) {
-    become(200);
-    constexpr int kWays = 4;
-    for (int way = 1; way <= kWays; ++way) {
-        show("Panel_role", {{"tab", 2}});
-        const std::string name = textOf("txt_place", way);
-        press("list_map", way);
-        step(3);
-        EXPECT_EQ(told(), "") << name;
-        EXPECT_TRUE(LayerManager::hasOpenedAndVisiblePanels(2) || LayerManager::hasOpenedAndVisiblePanels(3)) << name;
-        for (int level : {3, 2}) LayerManager::closePanelsByLv(level);
-    }
-}
-
 // The boss that is chosen there drops it, the map that is shown there leads to it, the NPC or the pack gives it, and what is made
 // there is it.
 TEST_F(OpenWaysTest, HelpArrivesWhereTheItemIsGot) {
     enterAsVeteran();
     arrange(R"([["give", "I3000001"], ["give", "I3004001"]])");
-    const std::map<int, std::string> soughtWithoutOffer{{1, "I4901001"}, {63, "HS3101001"}};
-    const std::set<int> ofPoints{2, 3};            // what is short has no picture there: 元宝 and 仙力
+    const std::map<std::string, std::string> soughtWithoutOffer{{"1", "I4901001"}, {"63", "HS3101001"}};
+    const std::set<std::string> unseen{"2", "3", "13"};        // points have no picture, and which map is dug depends on the bag
     for (const Value& help : GameConfigManager::gameHelpCfg.rows().items()) {
-        const int id = help["id"].i();
-        if (ofPoints.contains(id)) continue;
+        const std::string id = help["id"].str();
+        if (unseen.contains(id)) continue;
         for (const Value& way : help["getWay"].items()) {
-            const std::string item = help["showid"] ? GameConfigManager::plainItemId(help["showid"][1]) : soughtWithoutOffer.at(id);
-            go("GameHelpCfg " + help["id"].str(), commandIn(way));
+            std::string item = soughtWithoutOffer.contains(id) ? soughtWithoutOffer.at(id) : id;
+            if (help["showid"]) item = GameConfigManager::plainItemId(help["showid"][1]);
+            go("GameHelpCfg " + id, commandIn(way));
             step(way[2] == "flynpc" ? 3 : 0.5);
             EXPECT_TRUE(shows(scene::root(), item)) << toJson(help) << " " << toJson(way);
         }
@@ -183,16 +161,12 @@ TEST_F(OpenWaysTest, GearIsRecycledAndComposedWhereOneIsSent) {
     EXPECT_TRUE(shows(scene::root(), "SE3000002")) << "the first guard of the second tier";
 }
 
-TEST_F(OpenWaysTest, GuardsAndSpiritsAreSoughtWhereTheyDrop) {
+TEST_F(OpenWaysTest, SpiritsAreSoughtWhereTheyDrop) {
     become(120);
-    struct Case { int page; const char* link; const char* gear; };
-    for (const auto& [page, link, gear] : {Case{4, "txt_go_map", "SE3000001"}, Case{5, "txt_get", "QE1001001"}}) {
-        show("Panel_role", {{"tab", page}});
-        press(link);
-        step(1);
-        EXPECT_TRUE(shows(scene::root(), gear)) << gear;
-        shut("Panel_jzboss_base");
-    }
+    show("Panel_role", {{"tab", 5}});
+    press("txt_get");
+    step(1);
+    EXPECT_TRUE(shows(scene::root(), "QE1001001"));
 }
 
 TEST_F(OpenWaysTest, TheShopOpensOnThePageThatSellsWhatIsSought) {
@@ -259,28 +233,4 @@ TEST_F(ClientTest, ADoorTakesThePriceThatItNames) {
             ++asked;
         }
     EXPECT_GT(asked, 3);
-}
-
-// Ways that are made for an item, from its recipe, its bosses and the events of its tip. One may serve several items, and its page
-// has room for some of them.
-TEST_F(OpenWaysTest, WhoLacksAnItemArrivesWhereSuchAreGot) {
-    enterAsVeteran();
-    // The gem dungeon shows another prize, the purse is filled with points, and souls are exchanged behind a button.
-    const std::set<std::string> unseen{"N1020111", "Panel_fairy_buy", "Panel_getmoney_base", "Panel_shouhun_base", "I3000001"};
-    std::map<std::string, std::pair<Value, std::set<std::string>>> ways;
-    for (const char* table : {"GameItems", "GameEquips"})
-        for (const Value& item : Practice::rows(table).items())
-            for (const Value& way : PromptManager::parts::helpWith(item["id"])["getWay"].items()) {
-                auto& [command, items] = ways[toJson(commandIn(way))];
-                command = commandIn(way);
-                items.insert(item["id"].str());
-            }
-    for (const auto& [key, way] : ways) {
-        const auto& [command, items] = way;
-        if (!MyUtil::isOpenWay(command) || unseen.contains(command[2].str())) continue;
-        go(*items.begin(), command);
-        step(command[1] == "flynpc" ? 3 : 0.5);
-        EXPECT_TRUE(std::ranges::any_of(items, [](const std::string& item) { return shows(scene::root(), item); })) << *items.begin() << key;
-    }
-    EXPECT_GT(gone, 100);
 }

@@ -75,20 +75,12 @@ TEST_F(Help, LeavesTheDeadTheirWaysBack) {
     EXPECT_TRUE(isOpen("Panel_relive"));
 }
 
-// The server names what is missing. Entries of the table come first; others are made of recipes, bosses and the mall.
-TEST_F(Help, WhoLacksAnItemIsOfferedThatItem) {
-    constexpr const char *kTalisman = "I2600003", *kGuardianStone = "I2603001", *kDropped = "I5290002", *kComposed = "I5300002",
-                         *kNowhere = "E3009001";
-    struct Case { const char *item, *sold; };
-    for (const auto& [item, sold] : {Case{kTalisman, "保底符"}, {kGuardianStone, "守护神石"}, {kDropped, ""}, {kComposed, ""}}) {
+TEST_F(Help, SomeIsForTheItemThatTheServerNames) {
+    constexpr const char *kSwordFood = "_I5290002", *kWithoutHelp = "E3009001";
+    for (const auto& [item, helps] : {std::pair{kSwordFood, true}, {kWithoutHelp, false}}) {
         push(S_15_NoticeClientScript, {{"id", "e_item_short"}, {"pars", List{item}}});
-        ASSERT_TRUE(isOpen("Panel_help")) << item;
-        step(0.5);
-        EXPECT_EQ(in("img_bottombg").visible(), *sold != 0) << item;
-        if (*sold) EXPECT_EQ(textOf("txt_name"), sold);
+        EXPECT_EQ(isOpen("Panel_help"), helps) << item;
         LayerManager::close("Panel_help");
         step(0);
     }
-    push(S_15_NoticeClientScript, {{"id", "e_item_short"}, {"pars", List{kNowhere}}});
-    EXPECT_FALSE(isOpen("Panel_help"));
 }

@@ -2,7 +2,6 @@
 #include "app/const/Const.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/prompts/PromptManager.h"
-#include "app/manager/prompts/parts.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/guide.h"
 #include "app/manager/config/shop.h"
@@ -39,44 +38,6 @@ TEST_F(Shortage, HelpIsForTheLevelsOfItsEntry) {
     PromptManager::showHelp("help,999");
     PromptManager::showHelp({});
     EXPECT_FALSE(opened("Panel_help"));
-}
-
-TEST_F(Shortage, RecipesAndTheEventsThatATipNamesAreWays) {
-    net().mLevel = 650;
-    const std::pair<const char*, Value> ways[]{
-        {"I5290029", List{"way_hd034.png", "open", "Panel_kaiguang_map", 3}},
-        {"I2602002", List{"hechengs.png", "open", "Panel_compose_item", "I2602002"}},
-        {"E0000005", List{"hechengs.png", "open", "Panel_bag", "4_7,9"}},     // of two materials
-        {"CE3004004", List{"hechengs.png", "open", "Panel_rxzc_base", 6}},
-        {"I5104044", List{"hechengs.png", "open", "Panel_shenka", 2}},
-        {"I5104045", List{"hechengs.png", "open", "Panel_shenka", 5}},                   // exchanged, not fused
-        {"FSE3006006", List{"hechengs.png", "open", "Panel_shenghun_base", 3}}};
-    for (const auto& [item, way] : ways) {
-        PromptManager::showHelp(std::string("help,") + item);
-        EXPECT_TRUE(LayerManager::getPanelByName("Panel_help")->var["args"]["getWay"][1].same(way)) << item;
-    }
-}
-
-TEST_F(Shortage, ARecipeIsNoWayBeforeItsWindowListsIt) {
-    struct Case { const char* item; int level; };
-    for (const auto& [item, level] : {Case{"E0000005", 420}, Case{"FSE3000007", 660}, Case{"I5100002", 200}})
-        for (bool listed : {false, true}) {
-            net().mLevel = listed ? level : level - 1;
-            EXPECT_EQ(!PromptManager::parts::helpWith(item)["getWay"].empty(), listed) << item << " at level " << net().mLevel;
-        }
-}
-
-TEST_F(Shortage, NoWayLeadsToBossesWhomTheHallDoesNotShow) {
-    auto leadsToHall = [](const char* item) {
-        const Value help = PromptManager::parts::helpWith(item);
-        for (const Value& way : help["getWay"].items())
-            if (way[1] == "jzboss.png") return true;
-        return false;
-    };
-    EXPECT_TRUE(leadsToHall("RY3001003"));
-    EXPECT_FALSE(leadsToHall("LJ3002002"));        // of a team's bosses
-    EXPECT_FALSE(leadsToHall("TM3025003"));        // of the personal bosses, whose page is switched off
-    EXPECT_FALSE(leadsToHall("I2609101"));         // of those who take the honour bosses' place on a later day
 }
 
 TEST_F(Shortage, MissingDiamondsLeadToTheRecharge) {

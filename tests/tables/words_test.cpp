@@ -326,9 +326,10 @@ TEST_F(Words, HelpIsFoundAndNamed) {
     std::set<std::string> named;
     for (const Value& error : errorMsgs.rows().items())
         if (error["deficiency"].str().starts_with("help,")) named.insert(error["deficiency"].str().substr(5));
-    for (const std::string& entry : named) EXPECT_TRUE(getGameHelpCfg(entry) || getItemInfo(entry) || entry == "p{0}") << entry;
+    for (const std::string& entry : named) EXPECT_TRUE(getGameHelpCfg(entry) || entry == "p{0}") << entry;
     for (const Value& help : gameHelpCfg.rows().items()) {
-        EXPECT_TRUE(!help["showid"].empty() || named.contains(help["id"].str())) << "nobody ever sees the help " << help["id"].str();
+        EXPECT_TRUE(!help["showid"].empty() || getItemInfo(help["id"]) || named.contains(help["id"].str()))
+            << "nobody ever sees the help " << help["id"].str();
         constexpr int kOfAscension = 14;           // long before anybody can lack its stones
         for (const Value& item : help["showid"].items()) {
             const Value goods = getGoodsCfgByItemId(plainItemId(item));

@@ -47,11 +47,11 @@ void openScreen(const Value& command) {
 
 void openInPlaceOfBag(const Value& command) {
     openScreen(command);
-    if (isOpenWay(command)) LayerManager::close("Panel_bag");
+    LayerManager::close("Panel_bag");
 }
 
-void digForTreasure(const Value& command) {       // {"wabao"}, or with the map that holds what is looked for
-    if (!digWithBestMap(command[2])) LayerManager::open("Panel_buy_cangbao");
+void digForTreasure(const Value&) {
+    if (!digWithBestMap()) LayerManager::open("Panel_buy_cangbao");
 }
 
 // The boss hall chooses its page by the field that holds the tab: {verb, tab, group}, or the verb has its tab.
@@ -62,7 +62,6 @@ constexpr struct { std::string_view verb; std::string_view page; int tab = 0; } 
 };
 
 Value bossHallPage(const Value& command) {
-    if (command[1] == "open" && command[2] == kBossHall && command[3].isRecord()) return command[3];
     auto row = std::ranges::find(kBossHallPages, command[1].str(), [](const auto& known) { return known.verb; });
     if (row == std::end(kBossHallPages)) return {};
     const Value named = command[2] ? command[2] : Value(1);
@@ -137,8 +136,6 @@ void flyToMap(const Value& command, const Value& then, bool showRefusal) {
 void flyToGuildNpc(const Value& command) { net().sendPbMsg(C_3026_IdMsg, {{"strValue", command[2].str()}}); }
 
 void flyToGuild(const Value& command) {           // {"flyfamily", npc}, and perhaps a way from there
-    const bool isThere = GameConfigManager::getNpc(command[2])["mapId"] == net().mCurMapId;
-    if (command[3] && isThere) return clickTaskAction(List{command[3], command[4]});
     if (command[3]) MainRole::_taskTarget = List{command[3], command[4]};
     flyToGuildNpc(command);
 }
@@ -203,43 +200,7 @@ constexpr Verb kLinks[]{
     {"open_unit_hd", [](const Value& c) { net().dispatchEvent(EVENT_YUNYING_UPDATE, {{"id", c[2]}}); }},
 };
 
-// Whether they are open -------------------------------------------------------------------------------------------
-
-bool letsIn(const Value& map) { return getMapJoinConditions(map).met; }
-
-bool hasBossInReach(const Value& page) {
-    for (const auto& [field, tab] : page.fields())
-        if (const std::string system = GameConfigManager::systemOfHallTab(field.text()); !system.empty() && !FunManager::isOpenById(system))
-            return false;
-    for (const Value& boss : GameConfigManager::getBossesOfHallPage(page).items())
-        if (GameConfigManager::isListedInHall(boss) && letsIn(boss["mapId"])) return true;
-    return false;
-}
-
-bool isOpenWindow(const Value& panel, const Value& tab) {
-    if (!FunManager::hasPanel({{"cmd", List{"open", panel}}})) return false;
-    if (panel == "Panel_kaiguang_map" && !FunManager::isOpenById(GameConfigManager::systemOfKaiGuangMap(tab.i()))) return false;
-    return FunManager::canOpenPanel(panel.str()) || FunManager::checkIsOpen(panel.str(), tab, true);
-}
-
-bool receives(const Value& npc) {
-    const Value service = GameConfigManager::getNpcFun(npc["npcFun"]), window = service["openName"];
-    return npc && net().mLevel >= service["lv"].i() && letsIn(npc["mapId"]) && (!window || isOpenWindow(window[1], window[2]));
-}
-
-bool isOneOf(const Value& verb, std::initializer_list<std::string_view> verbs) {
-    return std::ranges::find(verbs, verb.str()) != verbs.end();
-}
-
 }  // namespace
-
-bool isOpenWay(const Value& command) {
-    if (Value page = bossHallPage(command)) return FunManager::checkIsOpen(kBossHall, {}, true) && hasBossInReach(page);
-    if (isOneOf(command[1], {"open", "opennobag"})) return isOpenWindow(command[2], command[3]);
-    if (isOneOf(command[1], {"npc", "flynpc", "tipflynpc"})) return receives(GameConfigManager::getNpc(command[2]));
-    if (isOneOf(command[1], {"gomap", "flymap", "hangup", "enter", "map"})) return letsIn(command[2]);
-    return true;
-}
 
 void clickTaskAction(const Value& command) {
     if (!command.isList() || command.empty() || run(kScreens, command)) return;
@@ -248,30 +209,21 @@ void clickTaskAction(const Value& command) {
     run(kWays, command);
 }
 
-void goForGear(const Value& command) {
-    constexpr int kDropsGuards = 6;                // the first of the rare bosses with the gear of the zodiac
-    const Value rareBosses = List{"open", kBossHall, GameConfigManager::getBossHallPage(kDropsGuards)};
-    clickTaskAction(isOpenWay(command) ? command : rareBosses);
-}
-
 void doLinkCmd(const Value& command) {
     if (!run(kLinks, command)) clickTaskAction(command);
 }
 
 void OpenPanel(const std::string& panel, const Value& args) {
-    constexpr char kDailyRecharge[] = "Panel_everydayrecharge", kAsDailyGoal[] = "firstchargetrue";
-    if (panel == kAsDailyGoal) return OpenPanel(kDailyRecharge, args);
-    if (panel == kDailyRecharge && !isOpenWindow(panel, {})) return showRechargePanel();    // its window comes with the first recharge
+    if (panel == "firstchargetrue") return OpenPanel("Panel_everydayrecharge", args);      // as a goal of the day names it
     bool forMasters = panel == "Panel_gm" || panel == "Panel_skill_edit";  // links come from anywhere
     if (forMasters && net().gm <= 0) return;
     double tab = args.isNumber() ? args.num() : numberOf(args.str(), NAN);
     LayerManager::open(panel, std::isnan(tab) ? args : Record{{"tab", tab}});
 }
 
-bool digWithBestMap(const Value& wanted) {
+bool digWithBestMap() {
     Value best;
     for (const Value& map : GameConfigManager::getCangBaoTuCfg().items()) {
-        if (wanted && map["id"] != wanted) continue;
         bool usable = net().getItemCountById({}, map["id"]) > 0 && net().mLevel >= map["needLv"].i();
         if (usable && (!best || map["type2"].num() > best["type2"].num())) best = map;
     }

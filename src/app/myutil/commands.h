@@ -12,12 +12,8 @@ namespace MyUtil {
 void clickTaskAction(const Value& command);        // a way takes the place of what the main role still had to do
 void doLinkCmd(const Value& command);              // knows a few more verbs, for links and the buttons of the HUD
 
-// Does it lead anywhere now? Lists of ways ask this of each: the window has to be open, and a map or the boss's let the player in.
-bool isOpenWay(const Value& command);
-void goForGear(const Value& command);              // to the bosses who drop guards, while the way is closed
-
 void OpenPanel(const std::string& panel, const Value& args = {});      // a number, also as a text, is the tab
-bool digWithBestMap(const Value& wanted = {});     // or with that one. False: the bag has none that the player can use
+bool digWithBestMap();                             // false: the bag has none that the player can use
 void openUrlWeb(const std::string& address);       // in the system's browser
 void openJzBoss(int grade);                        // the boss hall, by the grade of the boss or by its level
 void openJzBossByLevel(int level);

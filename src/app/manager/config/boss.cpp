@@ -81,22 +81,6 @@ bool isListedInHall(const Value& boss) {
     return game::getSvrOpenDay() >= group["openday"].i() && (boss["isZaibian"] == 1) == takesPlaceOfHonour;
 }
 
-bool isInBossHall(const Value& group) {
-    for (const Value& boss : getTJBossListByGroupId(group["id"]).items())
-        if (isListedInHall(boss)) return true;
-    return false;
-}
-
-Value getBossesOfHallPage(const Value& page) {
-    if (page["group_id"]) return getTJBossListByGroupId(page["group_id"]);
-    Value bosses = Value::list();
-    for (const Value& group : gameBossgroup.rows().items())
-        for (const auto& [tabs, tab] : hallTabOf(group["tabType"].i()).fields())
-            if (tab.str() == page[tabs].str())
-                for (const Value& boss : getTJBossListByGroupId(group["id"]).items()) bosses.push(boss);
-    return bosses;
-}
-
 bool checkIsFuLiBoss(const Value& bossId) {
     Value boss = getTJBossInfo(bossId);
     return boss && boss["checkFouce"].num() == 0;

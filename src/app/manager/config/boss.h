@@ -29,17 +29,7 @@ inline constexpr Rows getGameBossGroupByType{gameBossgroup, "tabType"};
 std::string nameWithLevel(const Value& group);                       // "狐仙(100级)"
 Value getBossHallPage(const Value& groupId);                         // what opens the hall at that group
 bool isListedInHall(const Value& boss);                              // on this day of the server
-bool isInBossHall(const Value& group);                               // likewise, any of its bosses
 bool isHonourTransformed();                                          // then other bosses have the place of the honour bosses
-// With which system a tab of the hall comes, by the field that chooses it; "" when it is always there
-constexpr const char* systemOfHallTab(std::string_view field) {
-    if (field == "kuafu_tab") return "so_10191";
-    if (field == "yuansu_tab") return "so_348";
-    if (field == "zhuanshi_tab") return "so_1194";
-    if (field == "xingxiu_tab") return "so_1199";
-    return "";
-}
-Value getBossesOfHallPage(const Value& page);                        // all that it lists, or those of its "group_id"
 inline Value getBossGroupByMonsterId(const Value& monsterId) { return getGameBossGroup(getTJBossInfoByMonsterId(monsterId)["groupId"]); }
 
 inline constexpr Row getGameSxKaimen{gameSxKaimen};

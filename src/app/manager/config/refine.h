@@ -25,11 +25,6 @@ inline constexpr Tree  getGameKaiGuangSuitByTypeLv{gameKaiGuangSuit, {"type", "l
 inline Value getGameKaiGuangSuitByType(const Value& type) { return Rows{gameKaiGuangSuit, "type"}(type).copy(); }
 Value getThreeSoulsTiers();                        // the rows of their resonance, in order
 inline constexpr Lists getGameKaiGuangMapByType{gameKaiGuangMap, "type", sortedBy("num", "index")};
-// The system with which the maps of this type come
-constexpr const char* systemOfKaiGuangMap(int type) {
-    constexpr const char* kSystems[]{"so_1043", "so_1044", "so_1181", "so_1184"};
-    return kSystems[type >= 1 && type <= 4 ? type - 1 : 0];
-}
 Value getGameKaiGuangMapEnterByTypeCount(const Value& type, int entries);            // what the next entry costs
 
 TABLE(gameRingJingLian, "GameRingJingLian", lazy);

@@ -54,7 +54,7 @@ static void follow(const Value& row, const Value& params) {
     Value item = params["realId"] ? net().getItemByRealId(params["posX"], params["realId"].str()) : itemAt(params);
     if (command[3] || (command[1] != "open" && !closesBag)) MyUtil::clickTaskAction(command);
     else LayerManager::open(command[2].str(), {{"itemInfo", item}});
-    if (closesBag && MyUtil::isOpenWay(command)) LayerManager::close("Panel_bag");
+    if (closesBag) LayerManager::close("Panel_bag");
 }
 
 // Gifts for money tell how far the next VIP level is.

@@ -23,7 +23,6 @@ struct State {
 };
 State& state();
 
-Value helpWith(const Value& itemId);               // an entry for Panel_help, or nothing
 void listenForShortage();
 void listenForGains();
 void listenForReactions();

@@ -45,8 +45,7 @@ static void offerRecharge() {
 void showHelp(const Value& deficiency) {
     auto words = util::split(deficiency.str(), ",");
     if (words[0] == "help" && words.size() > 1) {
-        Value entry = GameConfigManager::getGameHelpCfg(words[1]);
-        if (!entry) entry = parts::helpWith(words[1]);
+        Value entry = GameConfigManager::getGameHelpCfg(GameConfigManager::plainItemId(words[1]));     // some are for an item
         if (entry && entry["minLv"].i() <= net().mLevel && net().mLevel <= entry["maxLv"].i()) LayerManager::open("Panel_help", entry);
     } else if (words[0] == "bagfull") {
         checkPromptBagFull();

@@ -24,17 +24,17 @@ namespace {
 
 struct Kind {
     int type;                                      // in the tables, and the number of its tab
-    const char* activity;
+    const char *system, *activity;
     int request;
     const char *title, *titlePicture;
     bool isOfConsecration;                         // its help is theirs, and the black card pays the first entry
     bool showsFloors = true;
 };
 constexpr Kind kKinds[] = {
-    {1, "hd028", MapBosses::kConsecration, "开光秘境", "img_kg_map_title.png", true},
-    {2, "hd029", MapBosses::kEnchant, "附魔秘境", "img_fm_map_title.png", true},
-    {3, "hd034", MapBosses::kDizang, "地藏秘境", "img_dz_map_title.png", false, false},
-    {4, "hd035", MapBosses::kDemonForm, "入魔秘境", "img_rm_map_title.png", false},
+    {1, "so_1043", "hd028", MapBosses::kConsecration, "开光秘境", "img_kg_map_title.png", true},
+    {2, "so_1044", "hd029", MapBosses::kEnchant, "附魔秘境", "img_fm_map_title.png", true},
+    {3, "so_1181", "hd034", MapBosses::kDizang, "地藏秘境", "img_dz_map_title.png", false, false},
+    {4, "so_1184", "hd035", MapBosses::kDemonForm, "入魔秘境", "img_rm_map_title.png", false},
 };
 
 }  // namespace
@@ -61,7 +61,7 @@ public:
         std::vector<Node> buttons;
         for (const Kind& kind : kKinds) {
             Node button = widget.get("tab_" + std::to_string(kind.type));
-            if (!button.setVisible(FunManager::isOpenById(systemOfKaiGuangMap(kind.type))).visible()) continue;
+            if (!button.setVisible(FunManager::isOpenById(kind.system)).visible()) continue;
             buttons.push_back(button);
             btn_tab_index_.push_back(&kind);
         }

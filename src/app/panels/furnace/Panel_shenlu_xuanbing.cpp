@@ -216,12 +216,10 @@ private:
     }
 
     static void onClickBtnGo(const Value& action, const Value& parameter, const Value& tab) {
-        const Value command = tab ? List{action, parameter, tab.i()} : List{action, parameter};
-        const bool isOpen = MyUtil::isOpenWay(command);
         if (action == "openUI") LayerManager::open(parameter.str());
         else if (action == "transfer") net().fly2Npc(parameter);
-        else MyUtil::clickTaskAction(command);     // a closed one only tells why
-        if (isOpen) LayerManager::close("Panel_shenlu_base");
+        else MyUtil::clickTaskAction(tab ? List{action, parameter, tab.i()} : List{action, parameter});
+        LayerManager::close("Panel_shenlu_base");
     }
 
     const Kind kind_;

@@ -5,6 +5,7 @@
 #include "app/manager/layers/after_closing.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/shop.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/myutil/commands.h"
 #include "app/myutil/gray.h"
 #include "app/myutil/items.h"
@@ -78,7 +79,6 @@ public:
         constexpr int kCrusade = 26;               // it also offers the unbound order
         help_ = help;
         if (help["id"] == kCrusade && help["showid"].size() == 1) help["showid"].push("_I2214001");
-        widget.get<Text>("txt_title").set(help["item"] ? ItemConst::getItemName(help["item"]) + " · 获取途径" : "获取途径");
         showWays();
         handleRefreshList();
         fit();
@@ -88,20 +88,13 @@ private:
     void showWays() {
         List ways;
         for (const Value& way : help_["getWay"].items())
-            if (MyUtil::isOpenWay(commandOf(way))) ways.push(way);
+            if (way[2] != "open" || FunManager::checkIsOpen(way[3].str(), way[4], true)) ways.push(way);
         auto drawWay = [this](Node cell, const Value& way) {
             MyUtil::loadTextureToVirutalSize(cell.get("img_icon"), way[1]);
             cell.onClick([this, way] { clickFunc(way); });
         };
         Com_listView(widget.get("list_get_way"), ways, {.spaceX = 5, .spaceY = 15, .hideTailItem = true}, drawWay);
-        desc_.setString(ways.empty() ? wordsInPlaceOfWays() : "");
-    }
-
-    std::string wordsInPlaceOfWays() const {       // its own, or where the first of its goods comes from
-        const Value own = help_["desc"];
-        const Value words = own ? own : GameConfigManager::getItemInfo(GameConfigManager::plainItemId(help_["showid"][1]))["getWay"];
-        const bool isFromEvent = words.str().find("活动") != std::string::npos;
-        return words.str() + (isFromEvent ? "<br/>活动限时开启，进行中的活动见主界面上方图标" : "");
+        desc_.setString(ways.empty() ? help_["desc"].str() : "");
     }
 
     void handleRefreshList() { Com_listView(widget.get("list_quick"), help_["showid"], showOffer); }

@@ -90,7 +90,7 @@ public:
                 [this](const Value& category) { showCategory(category); }, "tabzongxiang.png", "zongxiangtab1.png")
             .setData(gatherCategories())
             .setSelected(1);
-        widget.get("btn_get").onClick([this] { MyUtil::goForGear(category_["cmd"]); });
+        widget.get("btn_get").onClick([this] { MyUtil::clickTaskAction(category_["cmd"]); });
         return widget;
     }
 

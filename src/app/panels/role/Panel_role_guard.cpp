@@ -63,7 +63,7 @@ public:
         MyUtil::bindHelp(widget.get("btn_help"), "shouhu");
         widget.get("txt_go_map").onClick([] {
             LayerManager::close("Panel_role");
-            MyUtil::goForGear(List{"flynpc", "N1020103"});
+            MyUtil::clickTaskAction(List{"flynpc", "N1020103"});
         });
         on(EVENT_ATTRIBUTE_CHANGE, [this] { updateUI(); });
         updateUI();

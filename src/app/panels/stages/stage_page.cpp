@@ -5,8 +5,6 @@
 
 #include "app/manager/config/honour.h"
 #include "app/manager/guide/growth.h"
-#include "app/manager/opening/FunManager.h"
-#include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/ui/raising/place_levels.h"
@@ -34,21 +32,14 @@ StagePage::StagePage(Family family)
 Node StagePage::init(const Value& args) {
     PlaceLevelPage::init(args);
     MyUtil::bindHelp(widget.get("btn_desc"), family_.help);
-    widget.get("btn_goto").onClick([this] { goForMaterial(); });
+    widget.get("btn_goto").onClick([this] {
+        LayerManager::open("Panel_shenghun_base", {{"tab", 2}});
+        close();
+    });
     for (const Key& event : {gear_.activated, gear_.raised}) on(event, [this] { updateUI(); });
     on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) { handleAttrChange(event["msg"]); });
     refreshActiveCost();
     return widget;
-}
-
-// Who is too low for the battlefield learns the other ways.
-void StagePage::goForMaterial() {
-    constexpr char kCalamityStone[] = "I2609102";
-    const Record battlefield{{"tab", 2}};
-    if (!FunManager::whyShut("Panel_shenghun_base", battlefield).empty())
-        return PromptManager::showHelp(std::string("help,") + (family_.material.empty() ? kCalamityStone : family_.material));
-    LayerManager::open("Panel_shenghun_base", battlefield);
-    close();
 }
 
 // Activation -----------------------------------------------------------------------------------------------------

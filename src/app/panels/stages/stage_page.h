@@ -32,7 +32,6 @@ private:
     void followBag() override;
     void showSets() override;
 
-    void goForMaterial();
     void refreshActiveCost() const;
     void handleAttrChange(const Value& changes) const;
     void setSuitAttrList(Node list, const Value& suit, bool isNext) const;

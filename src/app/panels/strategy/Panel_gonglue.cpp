@@ -74,14 +74,9 @@ private:
         bool isText = topic["type"] == kTextTopic;
         widget.get("scroll_gonglue").setVisible(isText);
         widget.get("list_right").setVisible(!isText);
-        widget.get("txt_empty").setVisible(false);
         if (isText) return showGuide(topic["text"]);
         auto drawWay = [](Node cell, const Value& way) { showStrongerWay(cell, way); };
-        List ways;
-        for (const Value& way : GameConfigManager::getGameStrongerByType(topic["id"]).items())
-            if (MyUtil::isOpenWay(way["cmd"])) ways.push(way);
-        Com_listView(widget.get("list_right"), ways, drawWay).jumpToTop();
-        widget.get<Text>("txt_empty").set(firstWayComes(topic["id"])).setVisible(ways.empty());
+        Com_listView(widget.get("list_right"), GameConfigManager::getGameStrongerByType(topic["id"]), drawWay).jumpToTop();
     }
 
     void showGuide(const Value& markup) const {

@@ -2,7 +2,6 @@
 #include <map>
 
 #include "app/manager/config/welfare.h"
-#include "app/myutil/commands.h"
 #include "app/ui/widgets/stronger_way.h"
 #include "app/ui/window.h"
 
@@ -16,7 +15,6 @@ public:
                            [](Node cell, const Value& rows) { cell.get<Text>("title").set(rows[1]["type"]); });
         types.addSelectListener([ways](Node, const Value& rows) { ways.setData(rows).jumpToTop(); });
         if (types.getItemNums() > 0) types.setSelected(1);
-        else widget.get<Text>("txt_empty").set(firstWayComes()).setVisible(true);
         return widget;
     }
 
@@ -24,7 +22,7 @@ private:
     static Value categories() {                    // each a list of rows
         std::map<std::string, List> byType;
         for (const Value& row : GameConfigManager::gameStronger.rows().items())
-            if (row["level"].i() <= net().mLevel && MyUtil::isOpenWay(row["cmd"])) byType[row["type"].str()].push(row);
+            if (row["level"].i() <= net().mLevel) byType[row["type"].str()].push(row);
         List all;
         for (const auto& [type, rows] : byType) {
             rows.sort([](const Value& a, const Value& b) { return a["index"].num() < b["index"].num(); });

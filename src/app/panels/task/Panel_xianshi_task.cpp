@@ -5,7 +5,6 @@
 #include "app/manager/config/items.h"
 #include "app/manager/layers/after_closing.h"
 #include "app/manager/opening/FunManager.h"
-#include "app/myutil/commands.h"
 #include "app/ui/window.h"
 
 using namespace Const;
@@ -76,11 +75,10 @@ private:
         showReward(step, [this, task] { goTo(task); });
     }
 
-    // A window opens over this one; a way on the map leads away from it. One that is still closed only says why.
+    // A window opens over this one; a way on the map leads away from it.
     void goTo(const Value& task) {
         const Value command = task["model"]["docmd"];
         if (command[1] == "open") return (void)LayerManager::open(command[2].str());
-        if (!MyUtil::isOpenWay(command)) return TaskControl::doTaskAction(task);
         fromSkills_ = false;
         close();
         TaskControl::doTaskAction(task);

@@ -4,7 +4,4 @@
 
 #include "engine/node.h"
 
-// What an empty list of ways says: the level of the first one to come, of all topics without "topic".
-std::string firstWayComes(const Value& topic = {});
-
 void showStrongerWay(Node cell, const Value& row, std::function<void()> afterGoing = {});
