@@ -94,7 +94,10 @@ void ClientTest::enterAsVeteran(const Value& character) {
     logIn();
     if (const testing::TestInfo* test = testing::UnitTest::GetInstance()->current_test_info())
         server.supply(std::filesystem::path(test->file()).parent_path().filename().string());
-    enterWith(server.veteran(), character);
+    const Value veteran = server.veteran();
+    if (character.has("maxAttack")) veteran["pre"].set("feishengattack", 0);       // he has only what the test gives him
+    if (character.has("maxDefence")) veteran["pre"].set("feishengdefense", 0);
+    enterWith(veteran, character);
 }
 
 void ClientTest::logIn() {

@@ -35,9 +35,9 @@ std::vector<Road> systemRoads() {
 
         // Growth
         {"forge", hud("so_1016"), {"Bbtn_shengjie"}, C_1244_EquipIntensifyReq},
-        {"refine", hud("so_1016"), {"附魔", "btn_jh", "btn_up"}, C_2231_Int2IdMsg, {"forge"}},
+        {"refine", hud("so_1016"), {"附魔", "btn_up"}, C_2231_Int2IdMsg, {"forge"}},
         {"gems", hud("so_1016"), {"宝石", "可开孔"}, C_1255_Int2IdMsg, {"forge"}},
-        {"consecration", hud("so_1016"), {"开光", "btn_jh", "img_item_6", "btn_up"}, C_2231_Int2IdMsg, {"forge"}},
+        {"consecration", hud("so_1016"), {"开光", "img_item_6", "btn_up"}, C_2231_Int2IdMsg, {"forge"}},
         {"rings", hud("btn_mabi"), {"img_1", "脱下"}, C_342_Int2StrMsg},
         {"furnace", hud("so_1014"), {"玄兵", "btn_shengji"}, C_1258_IntIdMsg},
         {"wing", hud("so_1017"), {"tab_yuansu", "btn_active", "btn_up"}, C_3103_Int2IdMsg},

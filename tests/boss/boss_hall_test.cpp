@@ -240,6 +240,8 @@ TEST_F(BossHallTest, TheVeteranLooksThroughTheHallFollowsABossAndFliesToIt) {
     EXPECT_NE(textOf("txt_drop").find("神兵守将"), std::string::npos);
     press("福利BOSS");
     tap("btn_guanzhu", 2);
+    step();
+    server.run(R"([["set", "fallen[GameTJBoss[boss.followed[1].strValue].monConfig]", "${now + 3000}"]])");
     tap("btn_close");
     Player::until("the reminder", [] { return bool(shown("btn_look")); });
     step(1);
@@ -384,6 +386,33 @@ TEST_F(BossHallTest, TheFirstKillIsFreeAndTheSecondIsNot) {
     EXPECT_EQ(column("text_title").find("首次击杀"), std::string::npos);
     tap("list_monster", 2);
     EXPECT_NE(column("text_title").find("首次击杀"), std::string::npos);
+}
+
+TEST_F(BossHallTest, EachKillSpendsOneOfItsOwnLineAndTheLastOneStillPays) {
+    enterAsVeteran();
+    const Value state = server.state();
+    for (const Value& row : GameConfigManager::gameTJBoss.rows().items()) {
+        constexpr int kOfTheField = 1, kPersonal = 3;
+        const Value type = GameConfigManager::getBossGroupByMonsterId(row["monConfig"])["tabType"];
+        const bool isCounted = type != kOfTheField && type != kPersonal && !state["solo"]["types"].has(row["mapId"]);
+        server.run(
+            R"~([["for", "type in keys(boss.left)", [["set", "boss.left[type]", 1]]], ["set", "boss.firstFree", []], ["set", "drops.m10101", []],
+                        ["do", "leave the boss's loot", {"templateId": "%s", "currentX": 40, "currentY": 41}]])~",
+            {row["monConfig"]});
+        EXPECT_GE(state["drops"]["m10101"].size(), 3u) << row["id"].str();
+        for (const auto& [other, left] : state["boss"]["left"].fields())
+            EXPECT_EQ(left, isCounted && type.str() == other.text() ? 0 : 1) << row["id"].str() << " and type " << other.text();
+    }
+}
+
+TEST_F(BossHallTest, AFollowedBossIsReportedWhenHeIsBack) {
+    enterAsVeteran();
+    server.run(R"([["set", "fallen[GameTJBoss.b601.monConfig]", "${now + 10000}"]])");
+    net().sendPbMsg(C_1004_GemInfo, {{"index", 1}, {"list", List{"b601"}}});
+    step(8);
+    EXPECT_FALSE(shown("btn_look"));
+    step(6);
+    EXPECT_TRUE(shown("btn_look"));
 }
 
 TEST_F(BossHallTest, APersonalBossIsFelledOnceADay) {

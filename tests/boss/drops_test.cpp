@@ -10,7 +10,8 @@ static std::string kindOf(std::string id) {
     constexpr size_t kPlaceAndTier = 5;
     constexpr char kTreasures[] = "I771";
     if (id.starts_with(kTreasures)) return kTreasures;
-    return id[0] == 'I' || id.starts_with("money") ? id : id.replace(id.size() - kPlaceAndTier, 2, "..");
+    if (id.starts_with("money")) return "money";   // whatever the heap is worth
+    return id[0] == 'I' ? id : id.replace(id.size() - kPlaceAndTier, 2, "..");
 }
 
 TEST_F(BossDrops, AreThoseThatAreTold) {
@@ -26,7 +27,7 @@ TEST_F(BossDrops, AreThoseThatAreTold) {
         {"Mb0101", "E30..020 I2600001"},  // gear of his level
         {"Mb3010401", "E30..015 SE30..002 QE10..001 I2600001 I2300001 I2401001"},
     };
-    constexpr char kOfEvery[] = "money1 I2212004 I2212011 "  // coins, and what two events let fall
+    constexpr char kOfEvery[] = "money I2212004 I2212011 "  // coins, and what two events let fall
                                 "E30..036 ";
     for (const Case& each : cases) {
         const size_t before = server.state()["drops"]["m10101"].size();
@@ -43,7 +44,7 @@ TEST_F(BossDrops, AreThoseOfTheHallsPage) {
     enterGame();
     serve();
     for (const Value& group : GameConfigManager::gameBossgroup.rows().items()) {
-        std::string told = "money1 I2212004 I2212011 E30..036 ";
+        std::string told = "money I2212004 I2212011 E30..036 ";
         for (const Value& item : util::splitList(group["rewardItem"], ",").items()) {
             const std::string id = item.str();
             told += kindOf(id.starts_with('_') ? id.substr(1) : id) + " ";
@@ -79,7 +80,7 @@ TEST_F(BossDrops, AreLimitedButNotTheFameOrTheTasks) {
     server.run(R"([["set", "drops.m10101", []], ["set", "boss.left['4']", 0], ["set", "boss.fame", 0], ["do", "hand out task", "TSB2003"],
                    ["emit", "kill", {"templateId": "${GameTJBoss[groupId=GameBossgroup[tabType=4].id].monConfig}", "currentX": 40, "currentY": 41}]])");
     const Value state = server.state();
-    for (const Value& lying : state["drops"]["m10101"].items()) EXPECT_NE(lying["chrId"], "money1");
+    for (const Value& lying : state["drops"]["m10101"].items()) EXPECT_NE(kindOf(lying["chrId"].str()), "money");
     EXPECT_EQ(state["boss"]["fame"], 40);
     int finished = 0;
     for (const Value& task : state["pre"]["accepttasklist"].items()) finished += task["id"] == "TSB2003" && task["status"] == 2;

@@ -14,7 +14,9 @@
 #include "core/clock.h"
 #include "core/format.h"
 #include "core/json.h"
+#include "core/random.h"
 #include "engine/files.h"
+#include "practice/world/growth.h"
 #include "practice/world/passives.h"
 
 using namespace Const;
@@ -98,7 +100,7 @@ TEST_F(PracticeFight, TheHealerHealsOnceAMinute) {
 
 TEST_F(PracticeFight, ABossKillsTheWeakWhoComeBackForAPearl) {
     enterAsVeteran(
-        {{"lv", 30}, {"vip", 0}, {"curHp", 500}, {"hp", 500}, {"minAttack", 10}, {"maxAttack", 20}, {"minDefence", 1}, {"maxDefence", 1}});
+        {{"lv", 30}, {"vip", 0}, {"curHp", 300}, {"hp", 500}, {"minAttack", 10}, {"maxAttack", 20}, {"minDefence", 1}, {"maxDefence", 1}});
     server.supply("combat");
     step();
     int pearls = net().getAllItemCountById(1, "I4200009");
@@ -352,7 +354,7 @@ TEST_F(PracticeFight, WholeSetsOfRingsParalyseAndRaiseTheDead) {
     server.hurry(false);
     const std::string boss = meetBoss("Mb890614");
     server.run(R"([["set", "passives", ["攻击时麻痹目标的几率提高1000%", "死亡后原地复活的几率提高100%"]]])");
-    harmOf(1);
+    harmOf(5);
     EXPECT_TRUE(server.state()["combat"]["heldUntil"].has(boss));
     server.run(R"([["set", "combat.heldUntil", {}], ["set", "player.curHp", 1], ["provoke", "%s"]])", {boss});
     bool died = false;
@@ -416,6 +418,103 @@ TEST_F(PracticeFight, WhatTheCharacterPageSaysOfAnAttributeShowsInHisBlows) {
     }
 }
 
+TEST_F(PracticeFight, AscensionBossesSufferAsTheirPageTells) {
+    constexpr int kBlows = 100;
+    enterGame({{"lv", 600}, {"minAttack", 1000}, {"maxAttack", 1000}, {"baoji", 0}});
+    meetBoss("Mb890614");
+    const double usual = harmOf(kBlows);
+    meetBoss("Mb90101003");
+    EXPECT_NEAR(harmOf(kBlows) / usual, 0.25, 0.05);
+    server.run(R"([["set", "attr_feisheng_attack", 1000]])");
+    EXPECT_NEAR(harmOf(kBlows) / usual, 8.25, 1);
+}
+
+// What raises the power must count in a fight: each such attribute is raised alone, and the same fights come with the same luck.
+class AttributesInAFight : public PracticeFight {
+protected:
+    // Harm done to the foe, life and inner armour that are left after his blows.
+    void fight(const Value& foe, std::vector<double>& outcome) {
+        constexpr int kBlows = 60, kBites = 30;
+        seedRandom(1);
+        server.run(R"([["set", "player.curHp", "${player.hp}"], ["set", "player.curneijia", "${player.neijia}"], ["provoke", "%s"]])", {foe});
+        const auto lifeOf = [&] {
+            double life = 0;
+            for (Key part : {Key("curHp"), Key("curfengHp"), Key("curhuoHp"), Key("curbingHp"), Key("curleiHp")})
+                life += figure(foe)[part].num();
+            return life;
+        };
+        const double whole = lifeOf();
+        for (int blow = 0; blow < kBlows; ++blow) server.run(R"([["cast", {"skillId": 100010001, "list": ["%s"]}]])", {foe});
+        outcome.push_back(whole - lifeOf());
+        double lost = 0;
+        const Value player = server.state()["player"];
+        for (int bite = 0; bite < kBites; ++bite) {
+            player.set("curHp", player["hp"]);
+            server.run(R"([["set", "combat.heldUntil", {}], ["set", "combat.foes['%s'].next", 0], ["let foes act"]])", {foe});
+            lost += player["hp"].num() - player["curHp"].num();
+        }
+        outcome.push_back(-lost);
+        outcome.push_back(player["curneijia"].num());
+    }
+    Value figure(const Value& id) {
+        const Value state = server.state();
+        for (const Value& all : {state["sight"]["monsters"], state["players"]["m10101"]})
+            for (const Value& one : all.items())
+                if (one["id"] == id) return one;
+        return {};
+    }
+
+    // The more the better.
+    std::vector<double> fightAll() {
+        constexpr char kBoss[] = "Mb890614", kElementBoss[] = "Mb80201108";
+        server.run(R"([["set", "combat.foes", {}], ["set", "sight.monsters", []], ["set", "players.m10101[id='rival'].curHp", 1e9]])");
+        std::vector<double> outcome{server.state()["player"]["hp"].num()};
+        for (const char* kind : {kBoss, kElementBoss}) {
+            server.run(R"([["spawn", "%s", "${player.currentX + 1}", "${player.currentY}", 1e9]])", {kind});
+            fight(newestMonster()["id"], outcome);
+        }
+        server.hurry(false);                       // who is in a hurry never misses, and dodges nothing
+        fight("rival", outcome);
+        server.hurry(true);
+        server.run(R"([["set", "player.curHp", 1000], ["set", "player.curneijia", 0], ["emit", "second"]])");
+        for (Key healed : {Key("curHp"), Key("curneijia")}) outcome.push_back(server.state()["player"][healed].num());
+        return outcome;
+    }
+};
+
+TEST_F(AttributesInAFight, EachCounts) {
+    enterGame({{"lv", 600},
+               {"minAttack", 9000},
+               {"maxAttack", 11000},
+               {"minDefence", 2000},
+               {"maxDefence", 2000},
+               {"hp", 100'000},
+               {"neijia", 20'000},
+               {"attackMode", 4}});
+    server.run(R"([["set", "players.m10101", [
+        {"id": "rival", "name": "yy_s2.清风", "vocation": 1, "lv": 600, "hp": 1e9, "maxHp": 1e9, "curHp": 1e9,
+         "currentX": "${player.currentX + 1}", "currentY": "${player.currentY}"}]]])");
+    step();
+    std::vector<std::string> all;
+    for (int index = 0; index < 2000; ++index)
+        if (const std::string name(Const::attributeName(index)); !name.empty() && Practice::powerOf(name) > 0) all.push_back(name);
+    EXPECT_GT(all.size(), 50u);
+    for (const std::string& name : all)            // a little of each, since some only strengthen others
+        server.run(R"([["raise", {"%s": %s}]])", {name, Practice::powerOf(name) < 1000 ? 100 : 0.1});
+    const std::vector<double> usual = fightAll();
+    EXPECT_EQ(fightAll(), usual);
+    for (const std::string& name : all) {
+        const double weight = Practice::powerOf(name);
+        const Value more = weight < 1000 ? 5000 : weight == 1000 ? 9 : 0.8;
+        server.run(R"([["raise", {"%s": %s}]])", {name, more});
+        const std::vector<double> raised = fightAll();
+        bool isBetter = false;
+        for (size_t at = 0; at < usual.size(); ++at) isBetter |= raised[at] > usual[at];
+        EXPECT_TRUE(isBetter) << name;
+        server.run(R"([["raise", {"%s": "${-%s}"}]])", {name, more});
+    }
+}
+
 TEST_F(PracticeFight, InnerArmourBearsAPartAndComesBackAfterTheFight) {
     enterAsVeteran();
     server.run(R"([["go", "m10102"], ["set", "passives", []]])");
@@ -434,6 +533,7 @@ TEST_F(PracticeFight, WhatTheMindSetsAndTheCursedWeaponPromiseHoldsInAFight) {
     enterAsVeteran({{"curneijia", 0}});
     server.run(R"([["go", "m10102"]])");
     server.run(R"x([["set", "pre.kaiguangList", [{"for": "at in range(29, 38)", "intValue": "${at}", "intValue2": 41, "intValue3": 3}]],
+                    ["set", "pre.hunPoSkillActives", [{"for": "tier in range(1, 3)", "intValue": 1}]],
                     ["append", "player.fashion", {"strValue": "ws013"}]])x");
     step(2);
     for (const char* words : {"对首领造成的伤害提高10%", "无视目标的防御", "免疫本次伤害", "诅咒目标"})

@@ -20,6 +20,7 @@ protected:
 };
 
 TEST_F(Consecration, TheVeteranActivatesRaisesAPlaceAndHuntsForMaterials) {
+    server.veteran()["pre"].set("kaiguangActive", 0);
     enterAsVeteran();
     Player::tapFunctionButton("so_1016", "开光");
     EXPECT_EQ(textOf("txt_suit_title", 1), "开光6件套");     // nothing counts yet

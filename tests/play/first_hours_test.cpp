@@ -125,12 +125,12 @@ TEST_F(ByTaps, AHerbIsCollected) {
 }
 
 TEST_F(ByTaps, TheAutomaticFightDrinksBuysAndHasItsDropsFetched) {
-    enterAsVeteran({{"minAttack", 40}, {"maxAttack", 50}});    // so that the wolves live to bite
+    enterAsVeteran({{"minAttack", 40}, {"maxAttack", 50}});
     goTo("Mo3020301");
     server.run(R"json([
         ["for", "item in slice(items, 1, size(items))", [
           ["if", "has(['M_HpAdd', 'M_HpAdd_P'], itemRow(item.id).useMPId[1])", [["take", "${item.realId}"]]]]],
-        ["set", "net_hp", 100]])json");
+        ["strike", {"id": "Mo3020301_1"}, "${player}", "${player.curHp - 100}"]])json");
     sent.clear();
     tap("btn_zidong");
     until("a purchase", [&] { return bool(takeSent(C_327_IntStrMsg)); });

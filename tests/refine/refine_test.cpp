@@ -15,6 +15,7 @@ protected:
 };
 
 TEST_F(Refine, EnchantingIsActivatedRaisesAPlaceAndEarnsItsSets) {
+    server.veteran()["pre"].set("fumoActive", 0);
     enterAsVeteran();
     open("Panel_casting_base", {{"tab", 6}});
     EXPECT_FALSE(shown("btn_up"));

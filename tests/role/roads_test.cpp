@@ -79,7 +79,6 @@ TEST_P(GrowthRoads, TheForgeInfusesEnchantsAndStrengthensAnElement) {
     server.supply("refine");
     press("tab_zhuangbei");
     press("tab_6");
-    press("btn_jh");
     press("btn_up");
     EXPECT_EQ(net().getEquipFumoLevel(19), 1);
 }

@@ -89,11 +89,29 @@ TEST_F(Wings, BrowsingEndsAtTheFirstGradeAndOneAheadAndTheShownWingStays) {
 }
 
 TEST_F(Wings, ABlessingThatDoesNotLastIsCountedDownAndCleared) {
-    openAt({{"lv", 5}, {"lucky", 300}, {"cloakLuckTime", 3000}});
+    openAt({{"lv", 5}, {"lucky", 300}});
+    push(S_1194_CloakBuilder, {{"cloakLuckTime", 3000}});
     EXPECT_TRUE(says("txt_time", "祝福值清空倒计时:00时00分0"));
     step(4);
     EXPECT_EQ(textOf("txt_time"), "本阶祝福值为限时24小时");
     EXPECT_EQ(textOf("txt_amount"), "0/3600");
+}
+
+TEST_F(Wings, AfterADayTheBlessingBeginsAnew) {
+    server.veteran()["player"]["cloak"].set("lv", 5);
+    server.veteran()["player"]["cloak"].set("lucky", 0);
+    enterAsVeteran();
+    open("Panel_wing");
+    const auto feed = [] {
+        play("btn_up");
+        return net().getWingInfo()["lucky"].num();
+    };
+    const double once = feed();
+    EXPECT_EQ(feed(), 2 * once);
+    server.run(R"([["set", "wing.ends", "${now + 2000}"]])");
+    step(3);
+    EXPECT_EQ(net().getWingInfo()["lucky"], 0);
+    EXPECT_EQ(feed(), once);
 }
 
 TEST_F(Wings, SkillsWaitForTheThirdGradeAndForTheirBook) {

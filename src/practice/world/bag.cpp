@@ -395,7 +395,7 @@ STEP("move", "value value value?") {
     Value replaced;
     for (const Value& other : itemsIn(state, to).items())
         if (other["currentIndexY"] == slot && other != item) replaced = other;
-    if (to == kBag && from != kBag && !replaced && roomInBag(state) <= 0) call.refuse();
+    if (to == kBag && from != kBag && !replaced && roomInBag(state) <= 0) call.refuse("e_bag_full");
     int vacated = item["currentIndexY"].i();
     Change change(state);
     change.move(item, to, slot);

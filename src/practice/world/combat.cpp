@@ -55,15 +55,14 @@ double cut(const Call& call, const Value& foe) {
     return 0;
 }
 
-constexpr double kUnresisted = 0.1;                // of the paralyses, by monsters
-
 // What "100%攻击" of the player does now. His pet has a share of it.
 double ownAttack(const Call& call, const Value& foe) {
     constexpr double kWeight = 2.6, kWhenOpen = 2;
     const Value player = call.player();
     const bool isLucky = randomReal() < luck(call.state());
     const int most = player["maxAttack"].i();
-    const double attack = kWeight * grownHarm(call.state(), kindOf(foe)) * (isLucky ? most : randomInt(player["minAttack"].i(), most));
+    const double drawn = isLucky ? most : randomInt(player["minAttack"].i(), most);
+    const double attack = kWeight * grownHarm(call.state(), kindOf(foe)) * attackOn(call.state(), foe, drawn);
     const bool isOpen = Clock::wallMillis() < call.state()["combat"]["foes"][foe["id"]]["openUntil"].num();
     const double fury = call.state()["combat"]["fury"].num() + ofForm(call.state(), "harm");
     return attack * paceAgainst(call, foe) * (1 + fury) * (isOpen ? kWhenOpen : 1);
@@ -85,6 +84,7 @@ void throwBack(Call& call, const Value& foe, double harm) {
 
 Value strike(Call& call, const Value& skill, const Value& foe) {
     constexpr double kLeastCritical = 0.1;
+    if (happens(call, missRate(call.state()))) return wound(foe, 0, Missed);
     const Might might = mightOf(call.state(), skill, kindOf(foe));
     const bool critical = randomReal() < std::max(kLeastCritical, call.player()["baoji"].num()) + might.critical;
     const double attack = ownAttack(call, foe) * timesBySets(call, foe);
@@ -100,7 +100,7 @@ Value strike(Call& call, const Value& skill, const Value& foe) {
     if (randomReal() < might.slowing) slow(call, foe);
     if (might.burns) afflict(call, foe, "TY_zhuoshao");
     if (happens(call, passiveShare(call.state(), Passive::DragonRate))) callDragon(call);
-    if (!isPlayer(foe) && happens(call, kUnresisted * passiveShare(call.state(), Passive::ParalysisRate))) afflict(call, foe, "Mabi");
+    if (!isPlayer(foe) && happens(call, passiveShare(call.state(), Passive::ParalysisRate))) paralyse(call, foe);
     return hit;
 }
 
@@ -128,12 +128,12 @@ void knockBack(const Call& call, const Value& foe, const Value& hit) {
 }
 
 // After the pet's last evolution also those who fight beside him.
-void paralyse(Call& call, const Value& pet, const Value& monster) {
+void letPetParalyse(Call& call, const Value& pet, const Value& monster) {
     constexpr int kMost = 5;
     int free = pet["aoe"] == 1 || pet["experienceAOETime"].num() > Clock::wallMillis() ? kMost - 1 : 0;
-    afflict(call, monster, "Mabi");
+    paralyse(call, monster);
     for (const Value& foe : livingFoes(call.state()))
-        if (foe["id"] != monster["id"] && !isPlayer(foe) && free-- > 0) afflict(call, foe, "Mabi");
+        if (foe["id"] != monster["id"] && !isPlayer(foe) && free-- > 0) paralyse(call, foe);
 }
 
 // Its element adds to each of a pet's blows as much as its page says: more with the elixirs, and now and then twice.
@@ -164,8 +164,8 @@ double strengthOfPet(const Call& call, const Value& pet, const Value& level) {
     return share * (1 + kByCharm * charms + kByTitle * static_cast<double>(pet["titleList"].size()));
 }
 
-// A pet that is out joins in, more often with the item for that, and may paralyse whom it strikes; monsters mostly resist. The last
-// blow is always the player's.
+// A pet that is out joins in, more often with the item for that, and may paralyse whom it strikes. The last blow is always the
+// player's.
 void letPetStrike(Call& call, const Value& monster) {
     constexpr int kFighting = 0;
     constexpr double kSecondBlow = 0.5, kByItem = 0.5;
@@ -183,7 +183,7 @@ void letPetStrike(Call& call, const Value& monster) {
     }
 
     const double paralysis = level[kPetsParalysis][1].num() + (pet["mabi"] == 1 ? kByItem : 0);
-    if (!isPlayer(monster) && randomReal() < paralysis * kUnresisted) paralyse(call, pet, monster);
+    if (!isPlayer(monster) && randomReal() < paralysis) letPetParalyse(call, pet, monster);
 }
 
 // Who was struck falls, or suffers on.
@@ -217,9 +217,10 @@ Blows strikeEach(Call& call, const Value& targets, const Value& skill, const Val
             continue;
         }
         Value hit = strike(call, skill, monster);
-        if (onOneTile(player, monster) || (does["knocks"] && qualityOf(monster) < MonsterQuality::Boss)) knockBack(call, monster, hit);
         anger(call, monster);
         blows.hits.push(hit);
+        if (hit["attackResult"] == Missed) continue;
+        if (onOneTile(player, monster) || (does["knocks"] && qualityOf(monster) < MonsterQuality::Boss)) knockBack(call, monster, hit);
         blows.struck.push(monster);
     }
     return blows;

@@ -4,20 +4,37 @@
 #include "core/random.h"
 #include "practice/rules/tables.h"
 #include "practice/world/bag.h"
+#include "practice/world/ground.h"
 #include "practice/world/world.h"
 
 namespace Practice {
+
+// Coins and the like fall as the item that names what the heap is worth, by which the player chooses what he picks up.
+static std::string heapOf(const std::string& itemId, double count) {
+    constexpr int kCurrency = 31;                  // a type
+    const Value given = table("GameItems")[itemId];
+    if (given["type"] != kCurrency || !given["useMPPar"]) return itemId;
+    Value best, least;
+    for (const Value& row : rows("GameItems").items()) {
+        if (row["type"] != kCurrency || row["type2"] != given["type2"] || !row["useMPPar"]) continue;
+        const double worth = row["useMPPar"][1][1].num();
+        if (!least || worth < least["useMPPar"][1][1].num()) least = row;
+        if (worth <= count && (!best || worth > best["useMPPar"][1][1].num())) best = row;
+    }
+    return (best ? best : least)["id"].str();
+}
 
 void drop(Call& call, const std::string& itemId, double count, const Place& beside, const Value& thrown) {
     constexpr int kScatter = 2;                    // tiles
     constexpr double kLiesMs = 3 * kMinuteMs;
     const int comesByItself = thrown ? 0 : 1;
+    const Place spot = freeNear({beside.map, beside.x + randomInt(-kScatter, kScatter), beside.y + randomInt(-kScatter, kScatter)});
     Value fallen{{"id", newId(call.state(), "drop")},
-                 {"chrId", itemId},
+                 {"chrId", heapOf(itemId, count)},
                  {"count", count},
                  {"result", comesByItself},
-                 {"x", beside.x + randomInt(-kScatter, kScatter)},
-                 {"y", beside.y + randomInt(-kScatter, kScatter)},
+                 {"x", spot.x},
+                 {"y", spot.y},
                  {"startX", beside.x},
                  {"startY", beside.y}};
     Value drops = call.state()["drops"];

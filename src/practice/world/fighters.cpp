@@ -5,6 +5,7 @@
 #include <string>
 
 #include "app/const/attributes.h"
+#include "app/const/elements.h"
 #include "core/clock.h"
 #include "practice/rules/tables.h"
 #include "practice/world/attributes.h"
@@ -31,6 +32,14 @@ bool isPlayer(const Value& figure) { return !figure["templateId"]; }
 int qualityOf(const Value& figure) {
     return isPlayer(figure) ? MonsterQuality::Elite
                             : std::clamp(table("GameMonsters")[figure["templateId"]]["quality"].i(), 1, MonsterQuality::Boss);
+}
+bool hasElements(const Value& figure) {
+    return std::ranges::any_of(Elements::kWords, [&](std::string element) { return figure[element + "hp"].num() > 0; });
+}
+bool isAscensionBoss(const Value& figure) {
+    constexpr int kTab = 2;                        // of the boss hall
+    const Value boss = isPlayer(figure) ? Value() : rowWith("GameTJBoss", {{"monConfig", figure["templateId"]}});
+    return boss && rowWith("GameBossgroup", {{"id", boss["groupId"]}})["tabType"] == kTab;
 }
 FoeKind kindOf(const Value& figure) {
     return isPlayer(figure) ? FoeKind::Player : qualityOf(figure) == MonsterQuality::Boss ? FoeKind::Boss : FoeKind::Monster;
@@ -70,12 +79,19 @@ void slow(const Call& call, const Value& foe) {
     if (const Value mind = call.state()["combat"]["foes"][foe["id"]]) mind.set("next", mind["next"].num() + kSlowed);
 }
 
-void afflict(Call& call, const Value& monster, const Value& buffId) {
+static void afflict(Call& call, const Value& monster, const Value& buffId, double part) {
     constexpr int kForbidsAttack = 2;              // a place in a buff's "pars"
-    Value buff = table("GameBuffs")[buffId];
-    if (buff["pars"][kForbidsAttack].i() > 0)
-        call.state()["combat"]["heldUntil"].set(monster["id"], Clock::wallMillis() + buff["lastTime"].num());
-    call.perform("buff", {{"id", monster["id"]}, {"buff", buffId}});
+    const Value buff = table("GameBuffs")[buffId];
+    const double lasts = part * buff["lastTime"].num();
+    if (buff["pars"][kForbidsAttack].i() > 0) call.state()["combat"]["heldUntil"].set(monster["id"], Clock::wallMillis() + lasts);
+    call.perform("buff", {{"id", monster["id"]}, {"buff", buffId}, {"lasts", lasts}});
+}
+
+void afflict(Call& call, const Value& monster, const Value& buffId) { afflict(call, monster, buffId, 1); }
+
+void paralyse(Call& call, const Value& monster) {
+    constexpr double kOnBosses = 0.1;              // of the usual time
+    afflict(call, monster, "Mabi", qualityOf(monster) == MonsterQuality::Boss ? kOnBosses : 1);
 }
 
 void setLife(Call& call, const Value& foe, double life) {

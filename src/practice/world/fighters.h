@@ -17,12 +17,14 @@ std::vector<Value> livingFoes(const Value& state);         // who fight the play
 
 bool isPlayer(const Value& figure);
 int qualityOf(const Value& figure);
+bool hasElements(const Value& figure);             // a boss with a shield for each of his
+bool isAscensionBoss(const Value& figure);
 FoeKind kindOf(const Value& figure);
 double levelOf(const Value& figure);
 const Key* shieldOf(const Value& target);          // the first that stands, if any
 
 // Takes so much of the target's shield, else of its life, and answers what the client is told of it.
-enum BlowResult { Hit = 1, Critical = 2 };
+enum BlowResult { Missed, Hit, Critical };
 Value wound(const Value& target, double harm, BlowResult result);
 
 void tellBlow(Call& call, const Value& striker, const Value& target, const Value& hit);        // of a monster, another player or the pet
@@ -31,6 +33,7 @@ std::string plainSkill(int job);                   // the first skill of a job, 
 void heal(Call& call, double life);                // the player
 void slow(const Call& call, const Value& foe);
 void afflict(Call& call, const Value& monster, const Value& buffId);       // one that forbids attacks keeps him from striking back
+void paralyse(Call& call, const Value& monster);   // a boss shakes it off soon
 void setLife(Call& call, const Value& foe, double life);
 void weaken(Call& call, const Value& foe, double harm);    // but never the last blow
 

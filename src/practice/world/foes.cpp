@@ -13,6 +13,7 @@
 #include "practice/world/attributes.h"
 #include "practice/world/fighters.h"
 #include "practice/world/ground.h"
+#include "practice/world/guard.h"
 #include "practice/world/might.h"
 #include "practice/world/pace.h"
 #include "practice/world/passives.h"
@@ -39,14 +40,16 @@ int tilesBetween(const Value& one, const Value& other) {
 }
 
 // What a blow takes of the player: a share of his life, by the foe's kind and level and by his own armour.
-double harmOf(const Value& player, const Value& foe) {
+double harmOf(const Value& state, const Value& foe) {
     constexpr double kShares[]{0, 0.008, 0.015, 0.027};        // by quality
     constexpr double kWeakest = 0.2, kStrongest = 6;           // of what both levels say
     constexpr double kStrongestOnArmour = 1.5;                 // when the player wears what is usual at his level
     constexpr double kLeastGuard = 10, kGuardOfALevel = 4;     // the defence that is usual
+    constexpr double kWellGuarded = 0.3;           // from there on more armour does half as much
+    const Value player = state["player"];
     const double level = std::max(1.0, player["lv"].num());
-    const double defence = std::max(1.0, (player["minDefence"].num() + player["maxDefence"].num()) / 2);
-    const double guard = std::clamp(std::sqrt((kLeastGuard + kGuardOfALevel * level) / defence), 0.3, 1.5);
+    double guard = std::min(1.5, std::sqrt((kLeastGuard + kGuardOfALevel * level) / std::max(1.0, armourOf(state))));
+    if (guard < kWellGuarded) guard = (guard + kWellGuarded) / 2;
     const double lead = std::clamp(levelOf(foe) / level, kWeakest, guard <= 1 ? kStrongestOnArmour : kStrongest);
     return player["hp"].num() * kShares[qualityOf(foe)] * lead * guard;
 }
@@ -65,7 +68,7 @@ double throughArmour(const Call& call, double harm) {
     constexpr double kLargestPart = 0.2;
     const Value player = call.player();
     const double part = std::min(kLargestPart, player["neijia"].num() / std::max(1.0, player["hp"].num()));
-    const double whole = harm / (1 - part), ofAPoint = 1 + call.state()["gives"]["neijiadikang_zl"].num();
+    const double whole = harm / (1 - part), ofAPoint = worthOfInnerArmour(call.state());
     const double points = std::min(player["curneijia"].num(), std::ceil(whole * part / ofAPoint));
     player.set("curneijia", player["curneijia"].num() - points);
     return whole - std::min(whole * part, points * ofAPoint);
@@ -75,11 +78,11 @@ void bite(Call& call, const Value& foe, double times, BlowResult result) {
     constexpr double kMost = 0.6;                  // of the player's life, at one blow
     constexpr double kHealed = 0.2;
     const Value player = call.player();
-    if (randomReal() < passiveShare(call.state(), Passive::DodgeRate)) return;         // he has dodged it
+    if (dodges(call)) return tellBlow(call, foe, player, wound(player, 0, Missed));
     if (happens(call, passivePercent(call.state(), Passive::ImmunityRate))) return;
     if (randomReal() < passiveShare(call.state(), Passive::SlowingRate)) slow(call, foe);
     const double cover = 1 - call.state()["combat"]["cover"].num() - ofForm(call.state(), "cover");
-    const double harm = harmOf(player, foe) * grownGuard(call.state(), kindOf(foe)) * mercy(call, foe) * cover * times *
+    const double harm = harmOf(call.state(), foe) * guardAgainst(call.state(), foe, result) * mercy(call, foe) * cover * times *
                         (0.75 + randomReal() / 2);
     const double armour = player["curneijia"].num();
     const Value hit = wound(player, throughArmour(call, std::clamp(harm, 1.0, player["hp"].num() * kMost)), result);
@@ -144,6 +147,7 @@ bool strikesHelper(Call& call, const Value& foe) {
 void act(Call& call, const Value& foe, const Value& mind) {
     constexpr int kReach = 2;                      // tiles
     constexpr double kPause = 2000, kPauseOfSlams = 12000, kStep = 300;        // ms
+    constexpr double kCritical = 1.5, kOrdinary = 0.95;        // times a usual blow
     const double now = Clock::wallMillis();
     if (now < mind["next"].num() || now < call.state()["combat"]["heldUntil"][foe["id"]].num()) return;
     const Place player = here(call.state());
@@ -157,7 +161,8 @@ void act(Call& call, const Value& foe, const Value& mind) {
         liftArm(call, foe, mind);
         mind.set("slam", now + kPauseOfSlams);
     } else if (!strikesHelper(call, foe)) {
-        bite(call, foe, 1, Hit);
+        const BlowResult result = resultOfBite(call.state());
+        bite(call, foe, result == Critical ? kCritical : kOrdinary, result);
     }
 }
 

@@ -89,6 +89,7 @@ constexpr Growing kGrowing[]{
     {"bestLoot", "attr_BestLoot"},
     {"appendZengShangLv_zl", "attr_pk_zengshang"},
     {"appendRedJianShang_zl", "attr_pk_jianshang"},
+    {"tenacity_zl", "attr_renxing"},
 };
 
 // Keys that raise the same of all four elements.
@@ -243,6 +244,16 @@ Value gainsOf(const Value& rows) {
     return gains;
 }
 
+// How much the full life changes with these gains because of 生命加成, a share of all other life.
+static double moreLifeByShare(const Value& state, const Value& gains) {
+    const double share = attribute(state, "attr_HpAdd").num(), life = attribute(state, "net_maxhp").num();
+    const double before = state.has("lifeByShare") ? state["lifeByShare"].num() : life - life / (1 + share);
+    const double others = life - before + gains["net_maxhp"].num();
+    const double more = std::round(others * (share + gains["attr_HpAdd"].num()) - before);
+    state.set("lifeByShare", before + more);
+    return more;
+}
+
 void raise(Call& call, const Value& gains) {
     double power = 0;
     Value risen = Record{};
@@ -252,6 +263,7 @@ void raise(Call& call, const Value& gains) {
         if (isAttribute(name.text())) risen.set(name, amount);
     }
     risen.set("attr_Fight", risen["attr_Fight"].num() + std::trunc(power));
+    add(risen, "net_maxhp", moreLifeByShare(call.state(), risen));
     addAttributes(call, risen);
 }
 
@@ -326,12 +338,13 @@ Value growthOf(Call& call) {
 
 void settleGrowth(Call& call) {
     const Value state = call.state(), before = state["gives"], now = growthOf(call);
-    if (now == before) return;
-    state.set("gives", now);
-    state.set("passives", wordsOfPassives(now));
-    if (!before) return;                           // he has just come into the game
-    Value gains = now.copy();
-    for (const auto& [name, amount] : before.fields()) add(gains, name.text(), -amount.num());
+    Value gains = Record{};
+    if (now != before) {
+        state.set("gives", now);
+        state.set("passives", wordsOfPassives(now));
+        if (before) gains = now.copy();            // else he has just come into the game
+        for (const auto& [name, amount] : before.fields()) add(gains, name.text(), -amount.num());
+    }
     const double life = attribute(state, "net_hp").num(), fullLife = attribute(state, "net_maxhp").num();
     raise(call, gains);
     const double fullNow = attribute(state, "net_maxhp").num();

@@ -55,26 +55,47 @@ double plainShare(const Value& state, FoeKind foe) {
     return asShare(state, attribute(state, "attr_HolyDamage").num() + cutting);
 }
 
-double elementalShare(const Value& state) {
-    static constexpr std::string_view kElements[][3]{
-        {"attr_attack_feng", "attr_jiacheng_feng", "attr_zengshang_feng"},
-        {"attr_attack_huo", "attr_jiacheng_huo", "attr_zengshang_huo"},
-        {"attr_attack_bing", "attr_jiacheng_bing", "attr_zengshang_bing"},
-        {"attr_attack_lei", "attr_jiacheng_lei", "attr_zengshang_lei"}};
+struct ElementNames {
+    std::string_view attack, more, harm, subduing, criticalHarm;
+};
+constexpr ElementNames kElements[]{
+    {"attr_attack_feng", "attr_jiacheng_feng", "attr_zengshang_feng", "attr_fumo_feng", "attr_baoshang_feng"},
+    {"attr_attack_huo", "attr_jiacheng_huo", "attr_zengshang_huo", "attr_fumo_huo", "attr_baoshang_huo"},
+    {"attr_attack_bing", "attr_jiacheng_bing", "attr_zengshang_bing", "attr_fumo_bing", "attr_baoshang_bing"},
+    {"attr_attack_lei", "attr_jiacheng_lei", "attr_zengshang_lei", "attr_fumo_lei", "attr_baoshang_lei"}};
+
+double elementalShare(const Value& state, FoeKind foe) {
+    constexpr double kGuarded = 0.3;               // of it, which a foe's defence would else bear
     double sum = 0;
-    for (const auto& [attack, more, harm] : kElements)
-        if (const double own = attribute(state, attack).num(); own > 0)
-            sum += own * (1 + attribute(state, more).num()) * (1 + attribute(state, harm).num());
-    return sum > 0 ? asShare(state, sum * (1 + attribute(state, "attr_beigong_ys").num())) : 0;
+    for (const ElementNames& of : kElements) {
+        const double own = attribute(state, of.attack).num() * (1 + attribute(state, of.more).num());
+        const double onMonsters = foe == FoeKind::Player ? 0 : attribute(state, of.subduing).num();
+        sum += (own + onMonsters) * (1 + attribute(state, of.harm).num());
+    }
+    const double pierced = kGuarded * saturated(attribute(state, "attr_through_ys").num(), state["player"]["lv"].num());
+    return asShare(state, sum * (1 + attribute(state, "attr_beigong_ys").num()) * (1 + pierced));
 }
+
+// What a critical blow of the elements adds to their harm.
+double elementalCritical(const Value& state, double elemental) {
+    constexpr double kMore = 0.5;
+    double more = 0;
+    for (const ElementNames& of : kElements) more += attribute(state, of.criticalHarm).num();
+    return elemental * kMore + asShare(state, more);
+}
+
+constexpr double kManifold = 3;                    // 倍攻: a blow that does so much harm
 
 // What the character's attributes add to a blow beside his attack.
 void addAttributes(Might& might, const Value& state, FoeKind foe) {
     constexpr double kCursed = 1.1;
     might.harm *= 1 + plainShare(state, foe);
-    might.elemental += elementalShare(state);
+    const double elemental = elementalShare(state, foe);
+    might.elemental += elemental;
+    if (randomReal() < attribute(state, "attr_baoji_ys").num()) might.elemental += elementalCritical(state, elemental);
     might.criticalHarm += asShare(state, attribute(state, "attr_BS").num());
     if (randomReal() < attribute(state, "attr_FatalBlow").num()) might.harm *= 2;
+    if (randomReal() < attribute(state, "attr_beigong").num()) might.harm *= kManifold;
     if (randomReal() < state["gives"]["cursedRate"].num()) might.harm *= kCursed;
 }
 
@@ -120,18 +141,20 @@ double grownHarm(const Value& state, FoeKind foe) {
 
 double usualHarm(const Value& state, FoeKind foe) {
     constexpr double kOfSkills = 2;                // attacks that a blow is worth, on an average
-    double more = elementalShare(state);
+    const double elemental = elementalShare(state, foe);
+    double more = elemental + attribute(state, "attr_baoji_ys").num() * elementalCritical(state, elemental);
     for (const Passives::Chance& chance : passivesOf(state).chances) more += chance.rate * (chance.harm + chance.elemental);
     const double fatal = attribute(state, "attr_FatalBlow").num();
-    return grownHarm(state, foe) * ((1 + plainShare(state, foe)) * (1 + fatal) + more / kOfSkills);
+    const double manifold = (kManifold - 1) * attribute(state, "attr_beigong").num();
+    return grownHarm(state, foe) * ((1 + plainShare(state, foe)) * (1 + fatal) * (1 + manifold) + more / kOfSkills);
 }
 
-double grownGuard(const Value& state, FoeKind foe) {
-    constexpr double kOfTenacity = 0.0001, kLeast = 0.3;
-    const double tenacity = state["gives"]["tenacity_zl"].num() * kOfTenacity;
-    const double ofPlayers = foe == FoeKind::Player ? attribute(state, "attr_pk_jianshang").num() : 0;
-    return std::max(kLeast, 1 - attribute(state, "attr_DamageSub").num() - tenacity - ofPlayers - passiveShare(state, Passive::Cover));
+double missRate(const Value& state) {
+    constexpr double kMost = 0.1;
+    return kMost * (1 - saturated(attribute(state, "attr_Hit").num(), state["player"]["lv"].num()));
 }
+
+double saturated(double amount, double usual) { return amount > 0 ? amount / (amount + usual) : 0; }
 
 double ofForm(const Value& state, Key what) {
     const Value form = state["combat"]["form"];

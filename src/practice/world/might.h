@@ -1,5 +1,5 @@
-// What skills, their runes and the player's growth make of the blows that he gives and takes. How much a skill or a rune does
-// stands in its words.
+// What skills, their runes and the player's growth make of the blows that he gives. How much a skill or a rune does stands in its
+// words.
 #pragma once
 #include "practice/rules/call.h"
 
@@ -17,7 +17,8 @@ void embolden(const Value& state, const Value& skill, double milliseconds);    /
 
 double grownHarm(const Value& state, FoeKind foe);         // times the harm that attack alone does
 double usualHarm(const Value& state, FoeKind foe);         // the same with what works by itself now and then
-double grownGuard(const Value& state, FoeKind foe);        // times the harm that a foe does
+double missRate(const Value& state);
+double saturated(double amount, double usual);             // of what an amount could do: half at the usual one, never all
 double ofForm(const Value& state, Key what);               // what the god form adds to "harm" or takes off by "cover", while it lasts
 
 }  // namespace Practice

@@ -18,13 +18,19 @@ bool hasOneMinute(const Value& foe) {
 
 double luck(const Value& state) { return std::min(1.0, attribute(state, "attr_Lucky").num() / 9); }
 
+double attackOn(const Value& state, const Value& foe, double plain) {
+    constexpr double kPlain = 0.25, kOfAscension = 8;          // as the boss hall tells
+    const double ascended = attribute(state, "attr_feisheng_attack").num();
+    return isAscensionBoss(foe) ? kPlain * plain + kOfAscension * ascended : plain + ascended;
+}
+
 // What the fight would last if nothing changed the blows.
 static double plainSeconds(const Call& call, const Value& foe) {
     constexpr double kBlowsASecond = 4.8;          // of one who uses his skills
     const Value player = call.player();
     const double most = player["maxAttack"].num();
     const double spread = most - player["minAttack"].num();
-    const double attack = most - (1 - luck(call.state())) * spread / 2;
+    const double attack = attackOn(call.state(), foe, most - (1 - luck(call.state())) * spread / 2);
     double life = foe["hp"].num();
     for (Key shield : {Key("fenghp"), Key("huohp"), Key("binghp"), Key("leihp")}) life += foe[shield].num();
     return std::max(0.1, life / std::max(1.0, attack * usualHarm(call.state(), kindOf(foe)) * kBlowsASecond));

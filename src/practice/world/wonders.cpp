@@ -50,9 +50,9 @@ void workEachTenSeconds(Call& call) {
     if (share <= 0) return;
     for (const Value& foe : livingFoes(call.state())) {
         weaken(call, foe, player["minAttack"].num() * share * paceAgainst(call, foe));
-        for (const auto& [does, buff] :
-             {std::pair{Passive::BeastBurns, "TY_zhuoshao"}, {Passive::BeastFreezes, "TY_bingdong"}, {Passive::BeastParalyses, "Mabi"}})
+        for (const auto& [does, buff] : {std::pair{Passive::BeastBurns, "TY_zhuoshao"}, {Passive::BeastFreezes, "TY_bingdong"}})
             if (passiveShare(call.state(), does) > 0) afflict(call, foe, buff);
+        if (passiveShare(call.state(), Passive::BeastParalyses) > 0) paralyse(call, foe);
         if (passiveShare(call.state(), Passive::BeastHeals) > 0) heal(call, player["minAttack"].num() * share);
     }
 }
