@@ -18,9 +18,11 @@
 #include "native/channel_sdk.h"
 #include "native/device.h"
 #include "native/world/ghosts.h"
+#include "practice/rules/speech.h"
 
 ClientTest::ClientTest() {
     server.hurry();
+    Practice::isTerse = std::getenv("TERSE");
     MyUtil::checkCanClick(0);                      // every test begins at the same time: the last one's tap must not refuse one of this
     MyUtil::checkCanClick2(0);
     MessageState::onRequest = [this](const Request& request) {
@@ -104,6 +106,7 @@ void ClientTest::logIn() {
     if (!started_) startClient();
     loadTables();
     serve();
+    net().disconnect();                            // what the login scene has begun by itself
     net()._connected = true;
     game::mServerID = "yy_s2";
     game::mServerIndex = 2;

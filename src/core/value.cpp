@@ -22,9 +22,14 @@ constexpr size_t kLeastIndex = 64;                 // slots; a power of two
 template <class T> T* partOf(uint32_t* refs) { return reinterpret_cast<T*>(refs); }
 
 // These stand apart, so that every look-up does not pay for their texts.
-[[gnu::noinline]] void reportUnknownField(const RecordType& type, const Key& key) {
-    if (key.isNumber() || type.hasField(key)) return;
-    reportError("type " + std::string(type.name()) + " has no field \"" + std::string(key.text()) + "\"");
+[[gnu::noinline]] Value missingField(const RecordPart& record, const Key& key) {
+    if (key.isNumber()) return {};
+    if (record.type->hasField(key)) {
+        const auto* message = dynamic_cast<const MessageRecordType*>(record.type);
+        return message ? message->leftOut(key) : Value();
+    }
+    if (!record.extended) reportError("type " + std::string(record.type->name()) + " has no field \"" + std::string(key.text()) + "\"");
+    return {};
 }
 
 [[gnu::noinline]] void reportMisplacedField(const Key& key) {
@@ -200,7 +205,7 @@ Value Value::operator[](Key key) const {
     if (tag_ == kRecord) {
         RecordPart* part = partOf<RecordPart>(refs());
         if (RecordEntry* entry = part->find(key)) return entry->value;
-        if (part->type) reportUnknownField(*part->type, key);
+        if (part->type) return missingField(*part, key);
     } else if (tag_ == kList && key.isNumber()) {
         auto& items = partOf<ListPart>(refs())->items;
         double at = key.number();
@@ -293,6 +298,7 @@ Value Value::copy() const {
     if (tag_ == kRecord) {
         Value result = record(recordType());
         RecordPart* part = partOf<RecordPart>(result.refs());
+        part->extended = partOf<RecordPart>(refs())->extended;
         part->entries.reserve(size());
         for (const auto& [key, value] : fields()) part->append(key, value.copy());
         return result;
@@ -303,7 +309,7 @@ Value Value::copy() const {
 const RecordType* Value::recordType() const { return tag_ == kRecord ? partOf<RecordPart>(refs())->type : nullptr; }
 
 void Value::extend() const {
-    if (tag_ == kRecord) partOf<RecordPart>(refs())->type = nullptr;
+    if (tag_ == kRecord) partOf<RecordPart>(refs())->extended = true;
 }
 
 Field Value::fieldAt(size_t slot) const {
@@ -362,8 +368,8 @@ std::vector<Value> entriesWith(const Value& holder, Key field, const Value& want
         RecordPart& record = ValueAccess::record(entry);
         if (const RecordEntry* has = record.find(field, slot)) {
             if (has->value == wanted) found.push_back(entry);
-        } else if (record.type) {
-            reportUnknownField(*record.type, field);
+        } else if (record.type && wanted && missingField(record, field) == wanted) {
+            found.push_back(entry);
         }
     };
     if (holder.isList())

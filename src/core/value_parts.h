@@ -5,6 +5,12 @@
 
 #include "core/value.h"
 
+// A message's type: its numbers read as 0 where a record lacks them, since a server need not send a 0. has() tells whether it did.
+class MessageRecordType : public RecordType {
+public:
+    virtual Value leftOut(Key key) const = 0;      // what that field of the type reads as then
+};
+
 struct SharedPart { uint32_t refs = 1; };
 struct TextPart : SharedPart { uint32_t size; char* text() { return reinterpret_cast<char*>(this + 1); } };   // the text follows
 struct ListPart : SharedPart { std::vector<Value> items; };
@@ -22,6 +28,7 @@ struct RecordEntry {
 
 struct RecordPart : SharedPart {
     const RecordType* type = nullptr;
+    bool extended = false;                         // by fields that the type does not have
     uint32_t live = 0;
     std::vector<RecordEntry> entries;              // in order of insertion, removed ones among them
     std::vector<uint32_t> index;                   // slot + 1 by hash; made when a larger record is first searched

@@ -88,6 +88,19 @@ void MessageType::setFields(std::vector<MessageField> fields) {
     }
 }
 
+Value MessageType::leftOut(Key key) const {
+    const MessageField* left = field(key);
+    if (!left || left->repeated) return {};
+    switch (left->kind) {
+        case FieldKind::Text:
+        case FieldKind::Bytes:
+        case FieldKind::Message:
+        case FieldKind::Group: return {};
+        case FieldKind::Bool: return false;
+        default: return 0;
+    }
+}
+
 const MessageField* MessageType::field(Key key) const {
     auto found = key.isNumber() ? byName_.end() : byName_.find(key.hash());
     return found == byName_.end() ? nullptr : found->second;

@@ -4,7 +4,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "core/value.h"
+#include "core/value_parts.h"
 
 class MessageType;
 
@@ -41,13 +41,14 @@ struct MessageField {
     WireType wireType() const;
 };
 
-class MessageType : public RecordType {
+class MessageType : public MessageRecordType {
 public:
     explicit MessageType(std::string name) : name_(std::move(name)) {}
     void setFields(std::vector<MessageField> fields);
 
     std::string_view name() const override { return name_; }
     bool hasField(Key key) const override { return field(key) != nullptr; }
+    Value leftOut(Key key) const override;
     const MessageField* field(Key key) const;
 
     // By number. Fields mostly arrive in order, so the search starts at "next" and leaves it behind the field found.

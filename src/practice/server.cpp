@@ -76,7 +76,8 @@ void PracticeServer::receive(int side, const ConnectionRef& connection, const Ms
     Call call(*game_, connection);
     call.id = frame.id;
     call.uuid = frame.uuid;
-    call.request = game_->rules.codec().decode(MsgProtocol::msgReq(frame.id), frame.payload);
+    // One without a body may ask something else than one about number 0.
+    call.request = frame.payload.empty() ? Value(Record{}) : game_->rules.codec().decode(MsgProtocol::msgReq(frame.id), frame.payload);
     requests.push_back({frame.id, frame.uuid, call.request, side == kCross});
     if (requests.size() > kRemembered) requests.pop_front();
     if (Clock::now() < game_->silentUntil || (side == kCross && game_->leavesCross)) return;

@@ -106,7 +106,9 @@ TEST_F(Codec, RecordsKeepPresenceAndKnowTheirType) {
     Value record = codec.decode("msg.All", bytesOf("c: 9007199254740993 e: 0 u { r: 4 }"));
     EXPECT_EQ(record["c"], "9007199254740993");
     EXPECT_EQ(record["e"], 0);
-    EXPECT_TRUE(record["l"].isNothing());
+    EXPECT_EQ(record["l"], 0) << "a server need not send it";
+    EXPECT_FALSE(record.has("l"));
+    EXPECT_TRUE(record["i"].isNothing() && record["j"].isNothing());
     EXPECT_TRUE(record["r"].isList());
     EXPECT_EQ(record["u"][1]["r"][1], 4);
     EXPECT_TRUE(record["u"][1]["t"].isList());

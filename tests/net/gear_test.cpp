@@ -34,9 +34,13 @@ TEST_F(Gear, ForgingResultsAreKeptByPlace) {
     listen(EVENT_INTENSIFY_REQ);
     net()._initIntensifyList(List{two(3, 7)});
     push(S_1244_Int3IdMsg, three(5, 3, 1));        // a failure that cost two levels
-    push(S_1244_Int3IdMsg, two(9, 3));
     EXPECT_EQ(net().intensifyList[3]["lv"], 5);
-    EXPECT_EQ(eventNames(), "EVENT_DUANZAO_CHANGE EVENT_INTENSIFY_REQ EVENT_DUANZAO_CHANGE EVENT_INTENSIFY_REQ");
+    push(S_1244_Int3IdMsg, two(6, 3));             // a success, whose 0 need not be sent
+    EXPECT_EQ(net().intensifyList[3]["lv"], 6);
+    push(S_1244_Int3IdMsg, {{"intValue", 4}});     // of the weapon, in place 0
+    EXPECT_EQ(net().intensifyList[0]["lv"], 4);
+    EXPECT_EQ(eventNames(), "EVENT_DUANZAO_CHANGE EVENT_INTENSIFY_REQ EVENT_DUANZAO_CHANGE EVENT_INTENSIFY_REQ "
+                            "EVENT_DUANZAO_CHANGE EVENT_INTENSIFY_REQ");
     push(S_1260_Int2IdMsg, two(3, 8));
     EXPECT_EQ(net().zhulingList[3]["lv"], 8);
 

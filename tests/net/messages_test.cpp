@@ -1,6 +1,7 @@
 #include "app/MyLog.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/texts.h"
+#include "app/net/once.h"
 #include "net/net_test.h"
 
 namespace {
@@ -38,6 +39,19 @@ TEST_F(Messages, AFrameGoesToTheWaitingCallbackElseToItsHandlerElseOut) {
     arrive(S_205_IdMsg, {{"strValue", "p1"}}, 0, 11, false);
     EXPECT_EQ(eventNames(), "EVENT_REMOVE_MSG");
     EXPECT_TRUE(net().mChatHistroy.empty());
+}
+
+TEST_F(Messages, AnAnswerMayComeWithoutItsRequestsNumber) {
+    listen("44");
+    ask(C_44_IntStr2Msg, {{"strValue", "by number"}});
+    std::string taken;
+    for (const char* goal : {"a", "b"})
+        sendOnce(C_44_IntStr2Msg, {{"strValue", goal}},
+                 [&taken, goal](const ServerAnswer& answer) { taken += goal + answer.body["strValue"].str(); });
+    for (const char* news : {"1", "2", "3"}) push(S_44_IdMsg, {{"strValue", news}});
+    EXPECT_EQ(taken, "a1b2");
+    EXPECT_EQ(eventNames(), "44") << "the third is news";
+    EXPECT_EQ(replies, "") << "that one waits for its number";
 }
 
 TEST_F(Messages, ErrorsAreShownAndStillDelivered) {

@@ -6,6 +6,7 @@
 #include "app/session.h"
 #include "app/manager/platform/PlatformManager.h"
 #include "app/net/NetClient.h"
+#include "core/format.h"
 #include "engine/http.h"
 #include "native/device.h"
 #include "platform/service_addresses.h"
@@ -84,6 +85,26 @@ TEST_F(LoginTest, ServerStatusGivesServerNameAndLoginCode) {
     EXPECT_EQ(UserConfig::getConf("LastServer"), "nelk_s12");
     EXPECT_EQ(UserConfig::getConf("LastServerName"), "仙12");
     EXPECT_EQ(http.asked.back(), "https://open/opengame/server/updateServer.htm?pid=nelk&accountid=other&serverids=12");
+}
+
+TEST_F(LoginTest, OnlyTheNewestQuestionAboutAServerIsAnswered) {
+    online();
+    LoginManager login;
+    std::string heard;
+    auto ask = [&](int index) {
+        http.answer("queryServerInfo", 200,
+                    formatText(R"({"code":0,"result":{"index":%d,"ip":"10.0.0.1:7001","code":"code%d"}})", {index, index}));
+        login.loadServerInfo(index, [&heard](int answered, int, const std::string&, const Value&) { heard += std::to_string(answered); });
+    };
+    ask(6);
+    ask(7);
+    Http::poll();
+    EXPECT_EQ(heard, "7");
+    EXPECT_EQ(PlatformManager::getLoginCode(), "code7");
+    ask(6);
+    login.selectServer(7);
+    Http::poll();
+    EXPECT_EQ(heard, "7") << "a login is under way";
 }
 
 TEST_F(LoginTest, ListAndNoticeAreKeptUntilAskedAnew) {

@@ -1,6 +1,8 @@
 #include "app/manager/VoiceManager.h"
 
 #include "app/const/Const.h"
+#include "engine/audio.h"
+#include "native/events.h"
 #include "native/system_util.h"
 #include "net/net_test.h"
 
@@ -64,4 +66,15 @@ TEST_F(VoiceTest, ShortOrSilentRecordingsAreNotSent) {
     VoiceManager::sendChat(tag, "url", "text");
     EXPECT_TRUE(sent.empty());
     EXPECT_EQ(states, (std::vector{Const::VOICE_STATE_SENDING, Const::VOICE_STATE_NO_LIMIT}));
+}
+
+TEST_F(VoiceTest, TheServiceIsHeardAndAnotherCharacterSaysNothingOfTheFormerOnes) {
+    const std::string tag = record(1, 2);
+    NativeEvents::raise("onFinishSpeechListern", "你好", "url", tag);
+    EXPECT_TRUE(takeSent(C_202_ChatSend));
+
+    const std::string late = record(1, 2);
+    VoiceManager::init();                          // the next login
+    NativeEvents::raise("onFinishSpeechListern", "再见", "url", late);
+    EXPECT_NOT_SENT(C_202_ChatSend);
 }

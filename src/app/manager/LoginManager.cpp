@@ -68,8 +68,8 @@ void LoginManager::loadServerInfo(int index, std::function<void(int, int, const 
         return done(index, 0, "", {});
     }
     std::string url = index == -1 ? PlatformManager::getLoginUrl() : PlatformManager::getQuerySvrStatusUrl() + std::to_string(index);
-    request(url, [this, index, done = std::move(done)](int status, const std::string& text) {
-        serverInfoArrived(index, status == 200 ? decode(text) : Value(), done);
+    request(url, [this, index, asked = ++serverAsked_, done = std::move(done)](int status, const std::string& text) {
+        if (asked == serverAsked_) serverInfoArrived(index, status == 200 ? decode(text) : Value(), done);
     });
 }
 
@@ -120,6 +120,7 @@ void LoginManager::selectServer(int index, Report error, Report progress, std::f
     if (error) error_ = std::move(error);
     if (progress) progress_ = std::move(progress);
     if (success) success_ = std::move(success);
+    ++serverAsked_;
     Value server = local_ ? getLocalServerByIndex(index) : getServerInfo(index);
     if (!server) return showErrorMsg(-3, "未找到该服信息,请重新选服");
 

@@ -55,6 +55,7 @@ private:
     Value servers_ = Record{}, names_ = Record{}, list_;   // names by decimal index
     std::string notice_;
     bool local_;
+    int serverAsked_ = 0;                          // how often; only the newest answer counts, and none once a server was entered
     EventProxy events_;
     std::shared_ptr<bool> alive_ = std::make_shared<bool>(true);
 };

@@ -45,6 +45,7 @@ void changed(int newState) { net().dispatchEvent(EVENT_VOICE_STATR_CHANGE, Recor
 namespace VoiceManager {
 
 bool init() {
+    state.recordings.clear();                      // the former character's. The counter goes on, or a late answer would meet a new one
     CCSystemUtil::yyLogin(net().mOriganlName, net().mId);
     return true;
 }

@@ -10,17 +10,18 @@ namespace {
 struct Waiting {
     int uuid, id;
     Value body;
-    double until;                                  // ms
+    double blocksUntil, endsAt;                    // ms; the same is not sent again before, and no answer is waited for after
 };
 std::vector<Waiting> waiting;
 
 // The answer has come, or went with the line.
-bool isOver(const Waiting& one) { return !net().callBackMsg.contains(one.uuid) || Clock::now() >= one.until; }
+bool isOver(const Waiting& one) { return !net().callBackMsg.contains(one.uuid) || Clock::now() >= one.endsAt; }
 
 // The same request, if it still waits.
 const Waiting* find(int id, const Value& body) {
     std::erase_if(waiting, isOver);
-    auto same = std::ranges::find_if(waiting, [&](const Waiting& one) { return one.id == id && one.body.same(body); });
+    auto isSame = [&](const Waiting& one) { return one.id == id && Clock::now() < one.blocksUntil && one.body.same(body); };
+    auto same = std::ranges::find_if(waiting, isSame);
     return same == waiting.end() ? nullptr : &*same;
 }
 
@@ -30,7 +31,8 @@ bool sendOnce(int id, const Value& body, std::function<void(const ServerAnswer&)
     constexpr double kPatience = 10'000, kDoubleTap = 500;         // ms
     if (find(id, body)) return false;
     net().sendAndTake(id, body, std::move(take));
-    waiting.push_back({net().msgUUid, id, body.copy(), Clock::now() + (answerDue ? kPatience : kDoubleTap)});
+    const double now = Clock::now();
+    waiting.push_back({net().msgUUid, id, body.copy(), now + (answerDue ? kPatience : kDoubleTap), now + kPatience});
     return true;
 }
 
@@ -39,6 +41,12 @@ bool takeOver(int id, const Value& body, const std::function<void(const ServerAn
     if (!same) return false;
     net().callBackMsg[same->uuid] = take;
     return true;
+}
+
+int awaitedNumber(int id) {
+    std::erase_if(waiting, isOver);
+    const auto oldest = std::ranges::find(waiting, id, &Waiting::id);
+    return oldest == waiting.end() ? 0 : oldest->uuid;
 }
 
 void sendUnlessDoubleTapped(int id, const Value& body, MessageState::Callback done) {

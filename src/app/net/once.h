@@ -13,5 +13,9 @@ bool sendOnce(int id, const Value& body, std::function<void(const ServerAnswer&)
 // and opened anew. False when none waits; then nothing happens.
 bool takeOver(int id, const Value& body, const std::function<void(const ServerAnswer&)>& take);
 
+// Some answers come like news, without the number of their request. This is the number of the oldest request with that id that
+// sendOnce() has under way; 0 when there is none.
+int awaitedNumber(int id);
+
 // What may well be done again at once, but not by a double tap. Without "done" the answer goes to whoever listens for it.
 void sendUnlessDoubleTapped(int id, const Value& body, MessageState::Callback done = {});

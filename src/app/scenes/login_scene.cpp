@@ -3,6 +3,7 @@
 #include "app/MsgParser.h"
 #include "app/UserConfig.h"
 #include "app/config.h"
+#include "app/exits.h"
 #include "app/const/Const.h"
 #include "app/session.h"
 #include "app/manager/platform/PlatformManager.h"
@@ -13,6 +14,7 @@
 #include "app/ui/widgets/Com_prompt.h"
 #include "engine/actions.h"
 #include "engine/rich_text.h"
+#include "engine/scheduler.h"
 
 constexpr double kPatience = 10;                   // s
 
@@ -89,7 +91,10 @@ void LoginScene::openList() {
     login_->loadAllServers([this](int code, const std::string& message) {
         stopWaiting();
         if (code != 0) return fail(message);
-        showServerList(root_, *login_, [this](int index) { choose(index); });
+        showServerList(root_, *login_, [this](int index) {
+            if (index != game::mServerIndex) autoGoes_ = false;        // it is for the last one
+            choose(index);
+        });
     });
 }
 
@@ -105,6 +110,10 @@ void LoginScene::openNotice() {
 void LoginScene::enter() {
     if (!readAccount()) return;
     if (game::mServerIndex == 0) return openList();
+    if (!login_->isLocal() && !login_->getServerInfo(game::mServerIndex)) {
+        autoGoes_ = true;                          // as soon as its address is known
+        return choose(game::mServerIndex);
+    }
     if (std::string_view closed = serverStatus(login_->getSvrStatus(game::mServerIndex)).closed; !closed.empty())
         return net().showErrTxt(closed);
     if (!MsgParser::fault().empty()) return fail("游戏文件不完整，请重新安装。（" + MsgParser::definitionsFile + "）");
@@ -163,11 +172,15 @@ void LoginScene::stopWaiting() {
 }
 
 void LoginScene::fail(std::string_view text) {
+    // The server's reason says more than we know.
+    const std::string told = std::exchange(told_, ""), reason = told.empty() ? std::string(text) : told;
+    if (!net().playerDataPre.empty()) {            // a character's records have come, and the next one must find nothing of them
+        game::ExitToRelogin();
+        return Scheduler::post([reason] { Com_prompt::alertOk(scene::root(), reason); });
+    }
     net().disconnect();
     roles_.remove();
     stopWaiting();
     page_.setVisible(true);
-    // The server's reason says more than we know.
-    const std::string reason = std::exchange(told_, "");
-    if (!root_.child("Com_prompt")) Com_prompt::alertOk(root_, reason.empty() ? text : reason);
+    if (!root_.child("Com_prompt")) Com_prompt::alertOk(root_, reason);
 }

@@ -4,7 +4,9 @@
 #include <utility>
 
 #include "app/manager/layers/LayerManager.h"
+#include "app/manager/layers/renewal.h"
 #include "app/net/once.h"
+#include "app/ui/hosts/page_host.h"
 #include "core/clock.h"
 #include "core/report.h"
 #include "engine/view.h"
@@ -78,6 +80,23 @@ bool Panel::ask(int id, const Value& body, AskSteps steps) {
     return true;
 }
 
+// The one that holds this page, shown or hidden; else the one that is open by now in its place.
+static PageHost* hostOf(const Panel& page) {
+    for (Node up = page.widget.parent(); up; up = up.parent())
+        if (auto* panel = up.part<std::shared_ptr<Panel>>()) return dynamic_cast<PageHost*>(panel->get());
+    return dynamic_cast<PageHost*>(LayerManager::getPanelByName(page.host));
+}
+
+// An answer that this panel could not draw was stored all the same. Whatever shows the same by now, or will when its tab is chosen
+// again, was drawn before that.
+static void renewOutdated(const Panel& asked) {
+    if (asked.host.empty()) {
+        if (!asked.widget) LayerManager::renew(asked.name);
+    } else if (PageHost* window = hostOf(asked)) {
+        window->renewPage(asked);
+    }
+}
+
 void Panel::takeAnswer(const ServerAnswer& answer, const AskSteps& steps, const Value& sent, const Value& sight, int number) {
     auto isAwaited = [&] { return underWay_ && underWay_->number == number; };
     const bool granted = answer.result == 0;
@@ -95,6 +114,8 @@ void Panel::takeAnswer(const ServerAnswer& answer, const AskSteps& steps, const 
         if (isAwaited()) underWay_.reset();
         net().checkChouJiangTips();
     }
+    const bool isBehind = isLeft_ || !widget || sight[1] != hostTab.id;        // and not only shows another of its things
+    if (granted && isBehind) renewOutdated(*this);
 }
 
 void Panel::endAsking() {

@@ -12,8 +12,6 @@
 
 namespace GameEvent {
 
-using NativeEvents::bind;
-
 static void on_message(int socketFlag, ByteArray frame) { net().ParseMsg(socketFlag, std::move(frame)); }
 
 static void on_socket_error(int code, int socketFlag) {
@@ -41,27 +39,29 @@ static void onUpLoadFileListern(const std::string&, int, int code) {
                         {{"state", code == 0 ? Const::VOICE_STATE_UPLOAD_SUCCESS : Const::VOICE_STATE_UPLOAD_FALL}});
 }
 
+// With its full name: where an argument is of "std", a plain bind() would be that of the standard library, which binds nothing.
 void init() {
-    bind(EVENT::HOSTEVENT_ON_MESSAGE, on_message);
-    bind(EVENT::HOSTEVENT_SOCKET_ERROR, on_socket_error);
-    bind(EVENT::HOSTEVENT_TEST, on_print_test);
-    bind(EVENT::HOSTEVENT_SET_AVATAR_SCALE, setAvatarScale);
-    bind(EVENT::HOSTEVENT_DO_ACTION, do_action);
-    bind(EVENT::HOSTEVENT_FOLLOW_AUTOMOVE_END, PickupHeroManager::autoFollowMoveEnd);
-    bind(EVENT::HOSTEVENT_FOLLOW_REMOVE, PickupHeroManager::removePickupHero);
+    NativeEvents::bind(EVENT::HOSTEVENT_ON_MESSAGE, on_message);
+    NativeEvents::bind(EVENT::HOSTEVENT_SOCKET_ERROR, on_socket_error);
+    NativeEvents::bind(EVENT::HOSTEVENT_TEST, on_print_test);
+    NativeEvents::bind(EVENT::HOSTEVENT_SET_AVATAR_SCALE, setAvatarScale);
+    NativeEvents::bind(EVENT::HOSTEVENT_DO_ACTION, do_action);
+    NativeEvents::bind(EVENT::HOSTEVENT_FOLLOW_AUTOMOVE_END, PickupHeroManager::autoFollowMoveEnd);
+    NativeEvents::bind(EVENT::HOSTEVENT_FOLLOW_REMOVE, PickupHeroManager::removePickupHero);
 
-    bind("set_item_name", HeadManager::set_item_name);
-    bind("show_player_title", HeadManager::show_player_title);
-    bind("set_monster_name", HeadManager::set_monster_name);
-    bind("show_hero_title", HeadManager::set_hero_title);
-    bind("set_npc_name", HeadManager::set_npc_name);
-    bind("update_fabao_pos", update_fabao_pos);
-    bind("play_shenshou_action", play_shenshou_action);
+    NativeEvents::bind("set_item_name", HeadManager::set_item_name);
+    NativeEvents::bind("show_player_title", HeadManager::show_player_title);
+    NativeEvents::bind("set_monster_name", HeadManager::set_monster_name);
+    NativeEvents::bind("show_hero_title", HeadManager::set_hero_title);
+    NativeEvents::bind("set_npc_name", HeadManager::set_npc_name);
+    NativeEvents::bind("update_fabao_pos", update_fabao_pos);
+    NativeEvents::bind("play_shenshou_action", play_shenshou_action);
 
-    bind("onFinishSpeechListern", onFinishSpeechListern);
-    bind("onStopRecordListern", [](const std::string& tag, double milliseconds) { VoiceManager::setRecordTime(tag, milliseconds); });
-    bind("onFinishPlayListern", onFinishPlayListern);
-    bind("onUpLoadFileListern", onUpLoadFileListern);
+    NativeEvents::bind("onFinishSpeechListern", onFinishSpeechListern);
+    NativeEvents::bind("onStopRecordListern",
+                       [](const std::string& tag, double milliseconds) { VoiceManager::setRecordTime(tag, milliseconds); });
+    NativeEvents::bind("onFinishPlayListern", onFinishPlayListern);
+    NativeEvents::bind("onUpLoadFileListern", onUpLoadFileListern);
 }
 
 }  // namespace GameEvent

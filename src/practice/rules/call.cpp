@@ -12,6 +12,7 @@
 #include "practice/game.h"
 #include "practice/rules/expression.h"
 #include "practice/rules/replies.h"
+#include "practice/rules/speech.h"
 #include "practice/rules/tables.h"
 
 namespace Practice {
@@ -63,6 +64,7 @@ void Call::send(int messageId, const Value& body, int result) {
     MsgFrame frame{.id = messageId, .uuid = messageId == id ? uuid : 0, .result = result};
     const Value told = game.serverId == Game::kHomeServer ? body : onServer(body, game.serverId);
     if (told) frame.payload = game.rules.codec().encode(result < 0 ? "msg.ErrorMsg" : MsgProtocol::msgResp(messageId), told);
+    if (isTerse) makeTerse(frame, game.rules.codec());
     connection->send(frame.bytes());
 }
 

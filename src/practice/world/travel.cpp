@@ -82,6 +82,12 @@ void bringBattlePet(Call& call, const Place& place) {
     call.send(S_1185_BeautyBuilder, {{"x", pet["x"]}, {"y", pet["y"]}, {"status", pet["status"]}, {"titleList", pet["titleList"]}});
 }
 
+STEP("bring pets", "") {
+    const Place place = here(call.state());
+    bringSpiritPet(call, place);
+    bringBattlePet(call, place);
+}
+
 // The message that tells it is 158, or the reply to the login at the cross server.
 void arrive(Call& call, const Place& place, int messageId) {
     std::string from = here(call.state()).map;

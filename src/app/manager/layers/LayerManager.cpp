@@ -10,6 +10,7 @@
 #include "app/manager/SoundManager.h"
 #include "app/manager/free_hands.h"
 #include "app/manager/layers/late_taps.h"
+#include "app/manager/layers/renewal.h"
 #include "app/manager/layers/state.h"
 #include "app/myutil/clicks.h"
 #include "app/net/NetClient.h"
@@ -80,11 +81,12 @@ void createBgShade() {
 
 // Opening ------------------------------------------------------------------------------------------------------------
 
-// Where a panel is opened as a page.
+// How a panel is opened other than as a window of its own.
 struct Hosting {
-    Node place;
+    Node place;                                    // as a page, here
     std::string host;
     HostTab tab;
+    bool renews = false;                           // it takes its own place
 };
 
 // Not a part of the HUD nor a notice
@@ -154,7 +156,7 @@ void showAsPage(PanelRow& row, Node widget, Node inside, const Value& args) {
     updateFunc(name, widget, args);
 }
 
-void showOnLayer(PanelRow& row, Node widget, const Value& args) {
+void showOnLayer(PanelRow& row, Node widget, const Value& args, bool renews) {
     constexpr int kLowZ = 1, kUsualZ = 100;
     const int level = row.def.layerLv;
     place(row, widget, args["align"]);
@@ -165,7 +167,7 @@ void showOnLayer(PanelRow& row, Node widget, const Value& args) {
     if (isWindow(row)) LateTaps::cameUnderTheFinger();
 
     auto finish = [name = row.name, widget, args] { updateFunc(name, widget, args); };
-    if (row.def.openAnimation == "Scale" || row.def.openAnimation == "RightIn") animate(row, widget, finish);
+    if (!renews && (row.def.openAnimation == "Scale" || row.def.openAnimation == "RightIn")) animate(row, widget, finish);
     else finish();
 }
 
@@ -179,7 +181,7 @@ Panel* createPanel(PanelRow* row, const Value& args, const Hosting& hosting) {
         return nullptr;
     }
     const Node inside = hosting.place;
-    if (!inside) openSound(*row);
+    if (!inside && !hosting.renews) openSound(*row);
     if (row->def.layerLv == kWindowLevel && !inside && !row->def.notHideMainUI) hideMainUI();
     row->curState = Loading;
     for (const std::string& sheet : row->def.plist) Textures::addSheet(sheet + ".plist", sheet + ".pvr.ccz");
@@ -202,7 +204,7 @@ Panel* createPanel(PanelRow* row, const Value& args, const Hosting& hosting) {
     adopt(*row, panel, widget);
     row->curState = Updating;
     if (inside) showAsPage(*row, widget, inside, args);
-    else showOnLayer(*row, widget, args);
+    else showOnLayer(*row, widget, args, hosting.renews);
     return panel.get();
 }
 
@@ -230,6 +232,7 @@ Panel* openFor(const Hosting& hosting, const std::string& name, const Value& arg
     row->autoClose = autoClose;
     if (!skipSystemCheck && !FunManager::canOpenPanel(name) && !FunManager::checkIsOpen(name, args)) return nullptr;     // it tells why
     if (row->curState == Creating || row->curState == Closing) return nullptr;
+    state->openedWith[name] = args;
     if (auto panel = panelOf(name)) {
         if (!hosting.host.empty()) {
             panel->hostTab = hosting.tab;
@@ -345,7 +348,7 @@ Panel* openPage(const std::string& name, const Value& args, Node place, const st
     return openFor({place, host, tab}, name, args, false, false) ? panelOf(name).get() : nullptr;
 }
 
-void close(const std::string& name, bool noSound, bool byDispose) {
+static void close(const std::string& name, bool noSound, bool byDispose, bool atOnce) {
     PanelRow* row = getComponentByName(name);
     if (!row || row->curState == Closing) return;  // a second close changes nothing
     auto panel = panelOf(name);
@@ -355,7 +358,6 @@ void close(const std::string& name, bool noSound, bool byDispose) {
     }
     const Node widget = panel->widget;
     const int level = row->def.layerLv;
-    const bool atOnce = row->def.closeNoDelay;
     const bool isPage = !panel->host.empty();      // it can't wait: its window may go first, or choose it again
     const bool inside = isInside(*panel);
     if (!inside && !byDispose) LateTaps::closed(widget, isWindow(*row));
@@ -379,6 +381,25 @@ void close(const std::string& name, bool noSound, bool byDispose) {
     if (byDispose || level != kWindowLevel) return;
     handleLayerShade();                            // its onClose may have shown the window below again
     showMainUI();
+}
+
+void close(const std::string& name, bool noSound, bool byDispose) {
+    const PanelRow* row = getComponentByName(name);
+    close(name, noSound, byDispose, row && row->def.closeNoDelay);
+}
+
+// It goes as at a logout, which leads nowhere else.
+void renew(const std::string& name) {
+    const PanelRow* row = getComponentByName(name);
+    const auto panel = panelOf(name);
+    if (!panel || row->curState != Opened) return;
+    const Node layer = panel->widget.parent();
+    std::vector<Node> above = layer.children();
+    above.erase(above.begin(), std::ranges::find(above, panel->widget) + 1);
+    close(name, true, true, true);
+    openFor({.renews = true}, name, state->openedWith[name], row->autoClose, true);
+    for (const Node& window : above)
+        if (window.parent() == layer) layer.add(window, window.z());
 }
 
 void closePanelsByLv(int level) {

@@ -123,8 +123,8 @@ static Value wornAt(int place) { return net().getItemInfo(ItemConst::lianzhanEqu
 void AwakenState::setLianZhanSkill(const Value& order) {
     tbSkillLianZhan = List{};
     for (Key slot : {Key("intValue"), Key("intValue2"), Key("intValue3"), Key("strValue")}) {
-        Value skill = order[slot];
-        tbSkillLianZhan.push(skill ? numberOf(skill.str(), -1) : -1);
+        const double skill = numberOf(order[slot].str());
+        tbSkillLianZhan.push(skill == 0 ? -1 : skill);
     }
 }
 

@@ -22,7 +22,9 @@ constexpr char kHoleOpener[] = "I2712001";         // opens the hole of a gem
 using Place = std::pair<int, int>;                 // container and slot
 constexpr Place kNowhere{-1, -1};
 Place oldPlace(const Value& item) { return {item["currentIndexX"].i(), item["currentIndexY"].i()}; }
-Place newPlace(const Value& item) { return item["indexX"] ? Place{item["indexX"].i(), item["indexY"].i()} : kNowhere; }
+Place newPlace(const Value& item) {                // nowhere for one that leaves
+    return item.has("indexX") || item.has("indexY") ? Place{item["indexX"].i(), item["indexY"].i()} : kNowhere;
+}
 
 // Applies one message to the bag. Its entries tell, for each item id, the last thing that happened to it.
 class Change {
@@ -162,7 +164,7 @@ bool BagState::checkBossTreasureArrow() const {
 
 // Sets -----------------------------------------------------------------------------------------------------------
 
-static bool putOn(const Value& item) { return item["indexX"] == equipIndex; }
+static bool putOn(const Value& item) { return newPlace(item).first == equipIndex; }
 
 // The other piece of a set of two.
 static Value partnerInSuit(const Value& itemId) {

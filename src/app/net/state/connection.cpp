@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "app/MyLog.h"
+#include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/exits.h"
@@ -13,6 +14,7 @@
 #include "app/myutil/current_map.h"
 #include "core/clock.h"
 #include "native/sockets.h"
+#include "native/world/avatars.h"
 #include "native/world/ghosts.h"
 
 constexpr double kConnectSeconds = 5, kPingSeconds = 3;
@@ -49,6 +51,7 @@ void ConnectionState::disconnect(bool keepWorld) {
     _connected = false;
     ++connectionsEnded;
     std::exchange(net().callBackMsg, {});          // their answers went with the line
+    if (keepWorld) net().checkChouJiangTips();     // so no wheel will turn for a prize that is held back
     if (_connected_kuafu || !keepWorld) onCloseSocketKuaFu();   // after a logout nothing may come of an attempt either
 }
 
@@ -79,6 +82,9 @@ void ConnectionState::onCloseSocketKuaFu() {
     _connected_kuafu = false;
     socketdelayKuaFu = {};
     CSocketManager::getInstance2().stopSocket();
+    if (!std::exchange(_watchWar, false)) return;
+    LayerManager::leaveWatchWarModel();
+    CCGhostManager::getMainAvatar().handleStatusChange(Const::STATUS_TYPE_YINSHEN, false);
 }
 
 void ConnectionState::onSocketConnectClosed(int code, int) {

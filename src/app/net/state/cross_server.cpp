@@ -15,18 +15,12 @@ static void enter(const Value& place) { net().doEnterMap(place["mapId"], place["
 SERVER_MESSAGE(S_452_SwitchMapResp) { enter(msg); }
 SERVER_MESSAGE(S_2706_SwitchMapResp) { enter(msg); }
 
-static void setInvisible(bool on) { CCGhostManager::getMainAvatar().handleStatusChange(Const::STATUS_TYPE_YINSHEN, on); }
-
 SERVER_MESSAGE(S_2090_SwitchMapResp) {             // to watch a match
     enter(msg);
     LayerManager::enterWatchWarModel();
-    setInvisible(true);
+    CCGhostManager::getMainAvatar().handleStatusChange(Const::STATUS_TYPE_YINSHEN, true);
 }
 
 SERVER_MESSAGE(S_453_NULL) {                       // home
-    if (result != 0) return;
-    net().onCloseSocketKuaFu();
-    if (!std::exchange(net()._watchWar, false)) return;
-    LayerManager::leaveWatchWarModel();
-    setInvisible(false);
+    if (result == 0) net().onCloseSocketKuaFu();
 }

@@ -24,7 +24,7 @@ void FamilyState::setFamilyInfo(const Value& change) const {
     for (const auto& [field, value] : change.fields())
         if (value != -1) _familyInfo.set(field, value);
     if (!_familyInfo["_panels"]) _familyInfo.set("_panels", List{});
-    if (change["lv"] && change["lv"] != -1) FunManager::triggerByFamilyLv(change["lv"].i());
+    if (change["lv"].i() > 0) FunManager::triggerByFamilyLv(change["lv"].i());
 }
 
 bool FamilyState::hasFamily() const { return !net().getPlayerValue(Const::net_guild_name).str().empty(); }

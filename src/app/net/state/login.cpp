@@ -240,7 +240,7 @@ static void readServer(NetClient& me, const Value& msg) {
 static void readPlays(NetClient& me, const Value& msg) {
     me.mGuajiPoint = msg["client"].i();
     me.xunBaoType = msg["lotteryType"].i();
-    me.xunBaoType1 = me.playerDataPre["lotterypackage"] ? me.playerDataPre["lotterypackage"].i() : -1;
+    me.xunBaoType1 = me.playerDataPre.has("lotterypackage") ? me.playerDataPre["lotterypackage"].i() : -1;
     me.xunBaoRound = msg["lotteryRound"].i();
     me.serviceXunBaoCount = msg["xuanbaoCount"].i();
     me.lotteryTotal = msg["lotteryTotal"];

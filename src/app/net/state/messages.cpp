@@ -6,6 +6,7 @@
 #include "app/MsgParser.h"
 #include "app/MyLog.h"
 #include "app/manager/config/globals.h"
+#include "app/net/once.h"
 #include "core/json.h"
 #include "core/report.h"
 #include "native/frames.h"
@@ -93,7 +94,8 @@ void MessageState::ParseMsg(int socketFlag, ByteArray bytes) {
 
     const ServerAnswer answer = answerOf(frame);
     if (frame.id != kPing) showBody(frame.id, MsgProtocol::respName(frame.id), answer.body);
-    if (auto waiting = callBackMsg.extract(frame.uuid)) guarded(MsgProtocol::respName(frame.id), [&] { waiting.mapped()(answer); });
+    const int number = frame.uuid ? frame.uuid : awaitedNumber(frame.id);
+    if (auto waiting = callBackMsg.extract(number)) guarded(MsgProtocol::respName(frame.id), [&] { waiting.mapped()(answer); });
     else passOn(answer);
 }
 

@@ -53,7 +53,7 @@ void WorldState::_addDropItem(const Value& drop, bool mine, bool animated) const
     ghost.set(net_type, GHOST_ITEM);
     ghost.set(net_name, ItemConst::getRealName(row["name"]));
     ghost.set(net_item_owner, mine ? 1 : 0);
-    ghost.set(net_show_count, drop["count"] ? drop["count"] : Value(1));
+    ghost.set(net_show_count, drop.has("count") ? drop["count"] : Value(1));
     ghost.set(net_img_name, showsEffect ? "" : ItemConst::getItemIconPath(drop["chrId"]));
     ghost.set(net_create_time, 0);
     ghost.set(net_dead, 0);

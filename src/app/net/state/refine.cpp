@@ -147,7 +147,7 @@ void RefineState::initLiuDaoQHList(const Value& levels) const {
 }
 
 void RefineState::updateLiuDaoQHList(const Value& change) const {
-    if (change["intValue3"]) keepPath(change["intValue"], change["intValue2"]);
+    if (change) keepPath(change["intValue"], change["intValue2"]);
 }
 
 int RefineState::getLiuDaoNum() const {

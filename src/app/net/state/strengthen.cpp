@@ -26,8 +26,7 @@ void StrengthenState::_initYuanuSIntensifyList(const Value& levels) const {
 void StrengthenState::updataYuanSuIntensifyList(const Value& level) const {
     const Value& kind = level["intValue"];
     const Value& place = level["intValue2"];
-    if (level["intValue3"])
-        yuansuIntensifyList.set(kind.str() + "_" + place.str(), {{"type", kind}, {"index", place}, {"lv", level["intValue3"]}});
+    yuansuIntensifyList.set(kind.str() + "_" + place.str(), {{"type", kind}, {"index", place}, {"lv", level["intValue3"]}});
 }
 
 void StrengthenState::initSanHunQiPoGongMingList(const Value& states) const {
@@ -38,13 +37,13 @@ void StrengthenState::initSanHunQiPoGongMingList(const Value& states) const {
 // Results: {intValue = level, intValue2 = place, intValue3 = 0 for a success}. A failure may cost levels, so it counts too.
 
 SERVER_MESSAGE(S_1244_Int3IdMsg) {
-    if (msg["intValue3"]) keep(net().intensifyList, msg["intValue2"], msg["intValue"]);
+    if (msg) keep(net().intensifyList, msg["intValue2"], msg["intValue"]);
     net().dispatchEvent(EVENT_DUANZAO_CHANGE);
     net().dispatchEvent(EVENT_INTENSIFY_REQ, {{"msg", msg}});
 }
 
 SERVER_MESSAGE(S_2133_Int3IdMsg) {
-    if (msg["intValue3"]) keep(net().feishengintensifyList, msg["intValue2"], msg["intValue"]);
+    if (msg) keep(net().feishengintensifyList, msg["intValue2"], msg["intValue"]);
     net().dispatchEvent(EVENT_FSINTENSIFY_REQ, {{"msg", msg}});
 }
 
@@ -55,7 +54,7 @@ static void _updataZhuanShengIntensifyList(const Value& place, const Value& leve
 }
 
 SERVER_MESSAGE(S_3285_Int3IdMsg) {
-    if (msg["intValue3"]) _updataZhuanShengIntensifyList(msg["intValue2"], msg["intValue"]);
+    if (msg) _updataZhuanShengIntensifyList(msg["intValue2"], msg["intValue"]);
     net().dispatchEvent(EVENT_ZSINTENSIFY_REQ, {{"msg", msg}});
 }
 

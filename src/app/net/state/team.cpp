@@ -39,6 +39,7 @@ SERVER_MESSAGE(S_561_TeamReplayInviteResp) {       // the answer to an invitatio
 }
 
 SERVER_ANSWER(S_553_IdMsg) {                       // disbanded
+    if (result != 0) return;
     leaveTeam();
     changed(msg);
 }

@@ -10,6 +10,7 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/awakening/awakening.h"
+#include "app/ui/answers.h"
 #include "app/ui/maps/map_bosses.h"
 #include "app/ui/window.h"
 #include "app/util.h"
@@ -53,6 +54,7 @@ public:
     void onOpen(const Value& args) override {
         on(S_2233_ShengLingMapResp, [this](const Value& event) { handleReceive2233(event); });
         on(EVENT_BAG_CHANGE, [this] { updateCostUI(); });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_juexing_gere_times}, [this] { updateCostUI(); }));
         on(EVENT_DAY_UPDATE, [this] { askForEntries(); });
         Com_tab tabs(widget.get("lay_tab"), [this](int tab) { return refreshShow(tab); },
                      {.defaultIndex = std::clamp(args["tab"].i(), 1, kPaid)});

@@ -4,6 +4,7 @@
 #include "app/const/privileges.h"
 #include "app/server_days.h"
 #include "app/manager/CmdManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/globals.h"
@@ -44,6 +45,7 @@ public:
     }
 
     void onOpen(const Value& wish) override {
+        widget.get("btn_suishenshop").setVisible(FunManager::isOpenById("so_1048"));       // it leads to the auction
         if (wish == "huishou") LayerManager::open("Panel_bag_recycle");
     }
 

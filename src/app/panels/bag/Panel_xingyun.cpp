@@ -15,6 +15,7 @@ public:
         target_ = CountPicker(widget.get("lay_target"), {.most = kMostLuck, .typing = false});
         automatic_ = widget.get<CheckBox>("btn_zidong");
         MyUtil::bindText2CheckBox(automatic_);
+        automatic_.onChange([this](bool) { setLooping(false); });
         widget.get("btn_Use").onClick([this] { use(Ordinary); });
         widget.get("btn_Stop").onClick([this] { setLooping(false); });
         return widget;
@@ -81,10 +82,8 @@ private:
     }
 
     void blessed(int luck, bool startsLoop) {
-        if (automatic_.selected()) {
-            if (luck >= target_.count()) setLooping(false);
-            else if (startsLoop) setLooping(true);
-        }
+        if (luck >= target_.count()) setLooping(false);
+        else if (startsLoop && automatic_.selected()) setLooping(true);
         if (luck > luck_) MyUtil::showBinEffect(kLuckRises, widget.get("img_item2"), {.loop = 1});
         showLuck(luck);
         showOils();

@@ -63,10 +63,11 @@ private:
     static void showMap(Node row, const RareBossMap& boss) {
         Value map = getMapInfo(boss.map_id);
         row.get<Text>("map_name").set(MapControl::getMapNameNoPre(map["name"].str()));
-        const bool isOpen = MyUtil::getMapJoinConditions(boss.map_id).met;
-        row.get<Text>("level").set(levelInBrackets(map)).setColor(isOpen ? kBeige : kRed);
+        const MyUtil::JoinConditions conditions = MyUtil::getMapJoinConditions(boss.map_id);
+        row.get<Text>("level").set(levelInBrackets(map)).setColor(conditions.met ? kBeige : kRed);
         showRefreshState(row.get<Text>("refresh_state"), boss.refresh_state == 1);
-        row.onClick([map, bossId = boss.jz_id] {
+        row.onClick([map, conditions, bossId = boss.jz_id] {
+            if (const std::string obstacle = conditions.obstacle(); !obstacle.empty()) return net().showErrTxt(obstacle);
             aimOnArrival(map["id"], bossId);
             goToBossMap(map);
         });

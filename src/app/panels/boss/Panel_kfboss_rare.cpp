@@ -10,6 +10,7 @@
 #include "app/manager/config/maps.h"
 #include "app/panels/boss/boss_maps.h"
 #include "app/panels/boss/rare_boss_page.h"
+#include "app/ui/answers.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -65,6 +66,7 @@ public:
         tabButton(kRebirth).get("img_mark").setVisible(true);
         widget.get("btn_add").onClick([this] { buyKills(); });
         MyUtil::bindHelp(widget.get("btn_wenhao"), rules().help);
+        on(S_194_Int2Str2Msg, ifGranted([this](const Value& own) { takePersonal(own); }));     // also unasked
     }
 
 private:
@@ -78,10 +80,13 @@ private:
         if (tab == kRebirth || (tab == kAscension && !hasAscended)) return;
         Record request{{"intValue", kRules[tab - 1].soloType}};
         net().sendPacketCallBack(C_194_IntIdMsg, request, whileShown([this](const Value& own, int result) {
-            if (result != 0) return;
-            geren_info = own;
-            if (is_show_geren) handleReceiveInfo();
+            if (result == 0) takePersonal(own);
         }));
+    }
+
+    void takePersonal(const Value& own) {
+        geren_info = own;
+        if (is_show_geren) handleReceiveInfo();
     }
 
     void onReply(const Value&) override {

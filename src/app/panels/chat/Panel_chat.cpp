@@ -34,6 +34,7 @@ public:
     // {type = "private", target}, {type = "guild"}, {par = tab} or nothing
     void onOpen(const Value& args) override {
         int tab = args["par"].i();
+        isStripPrivate_ = tab == kPrivate;
         if (args["type"] == "private") tab = kPrivate;
         if (args["type"] == "guild") tab = kGuild;
         if (tab < 1 || tab > kTabs) tab = ChatSelectedIndex;
@@ -44,7 +45,9 @@ public:
 
     void onClose(bool byDispose) override {
         input_.dropRecording();
-        if (!byDispose) VoiceManager::stopPlayRecord();
+        if (byDispose) return;
+        VoiceManager::stopPlayRecord();
+        if (isPrivate() && !isStripPrivate_) showOnStrip(kTabs);       // a look at private lines does not end the talk of all
     }
 
 private:
@@ -59,9 +62,9 @@ private:
         ChatSelectedIndex = tab;
         chaIndex = input_.channel = tab - 1;
         input_.closeBoxes();
+        showOnStrip(tab);
         if (Panel* hud = LayerManager::getMiniCenter()) {
             constexpr int kPrivateButton = 1, kGuildButton = 2;
-            hud->var["setChatType"](tab);
             if (tab == kPrivate) hud->var["setChatBtnAction"](List{kPrivateButton, false});
             if (tab == kGuild) hud->var["setChatBtnAction"](List{kGuildButton, false});
         }
@@ -69,6 +72,10 @@ private:
         showPrompt();
         updateMsgs();
         input_.awaitText();
+    }
+
+    static void showOnStrip(int tab) {
+        if (Panel* hud = LayerManager::getMiniCenter()) hud->var["setChatType"](tab);
     }
 
     void showPrompt() {
@@ -170,6 +177,7 @@ private:
     }
 
     int chaIndex = CHANNEL::ALL;
+    bool isStripPrivate_ = false;                  // the HUD showed the private channel when the window opened
     Com_tab tabs_;
     ChatInput input_;
     VoiceBubbles bubbles_;

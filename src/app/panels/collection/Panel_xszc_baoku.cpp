@@ -79,11 +79,11 @@ private:
         if (ids.empty()) return net().showErrTxt("没有可以分解的装备");
         auto levelOf = [](const Value& result) { return getGameZhenBao(result["strValue"])["lv"].num(); };
         results.sort([&](const Value& a, const Value& b) { return levelOf(a) > levelOf(b); });
-        ask(C_3392_KaPaiFenJieResp, {{"list", ids}}, [this, results] {
+        auto tellGains = whileOpen([results] {
             LayerManager::open("Panel_yijianshiyong",
                                {{"list", results}, {"title", "一键分解"}, {"title1", "分解道具"}, {"title2", "分解结果"}});
-            showGrid();
         });
+        ask(C_3392_KaPaiFenJieResp, {{"list", ids}}, {.store = tellGains, .draw = [this] { showGrid(); }});
     }
 
     Com_listView grid_;

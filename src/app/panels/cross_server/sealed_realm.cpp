@@ -51,7 +51,7 @@ private:
     }
 
     void showRealm(const Value& realm) {
-        if (CrossMaps::isNumber(realm["time"])) {
+        if (realm.has("time")) {
             countDown(CrossMaps::secondsOf(realm["time"]));
             showScore(realm["count"].i());
         }

@@ -17,7 +17,7 @@ namespace {
 constexpr int kSlots = 12;
 
 // A reward is {strValue = item, intValue = count, intValue2 = the slot where it was turned up, from 0; negative while covered}.
-bool isTurned(const Value& reward) { return reward["intValue2"] && reward["intValue2"].i() >= 0; }
+bool isTurned(const Value& reward) { return reward["intValue2"].i() >= 0; }
 
 void showSlot(Node cell, const Value& reward) {
     cell.get("img_reward").setVisible(!reward);

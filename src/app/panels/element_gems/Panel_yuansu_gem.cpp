@@ -208,10 +208,11 @@ private:
 
     // Several of these may be under way at once, and none costs anything.
     void change(int request, const Value& body) {
-        sendUnlessDoubleTapped(request, body, [body, draw = whileOpen([this] { showAll(); })](const Value&, int result) mutable {
+        sendUnlessDoubleTapped(request, body, [body, page = name](const Value&, int result) {
             if (result != 0) return;
             storeHole(body);
-            draw();
+            auto* shown = dynamic_cast<Panel_yuansu_gem*>(LayerManager::getPanelByName(page));     // it may have been opened anew
+            if (shown) shown->showAll();
         });
     }
 

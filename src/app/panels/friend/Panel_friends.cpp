@@ -10,7 +10,7 @@ namespace {
 
 enum Tab { Recent = 1, Friends, Enemies, Blacklisted };
 
-bool isOnlyShowOnline = false;                     // until the client ends
+UntilLogout<bool> isOnlyShowOnline;
 
 Value listOf(int tab) { return net().friendList[tab - Friends]; }
 

@@ -50,7 +50,7 @@ private:
 
     void claimReward() {
         auto store = [](const Value& answer) {
-            if (answer["intValue"]) net().shenJianReceiveStat = answer["intValue"].i();
+            if (answer.has("intValue")) net().shenJianReceiveStat = answer["intValue"].i();
         };
         ask(C_3445_NULL, {}, {.store = store, .draw = [this] { drawDetails(); }});
     }

@@ -153,7 +153,7 @@ void ArtefactPage::askList(bool keepsChoice) {
 // The answer does not name the type.
 void ArtefactPage::askDetail(int type) {
     net().sendPacketCallBack(kind_.askDetail, {{"intValue", type}}, whileOpen([this, type](const Value& body, int result) {
-        if (result != 0 || !body) return;
+        if (result != 0) return;
         Artefact& record = recordOf(type);
         record.lv = body["lv"].i();
         record.exp = body["exp"].num();

@@ -5,6 +5,7 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/role/role_parts.h"
+#include "app/ui/answers.h"
 #include "app/ui/draws/prize_wheel.h"
 #include "app/ui/window.h"
 
@@ -37,9 +38,8 @@ public:
             cost_.set("神器值不足").setColor(Const::COLOR_RED);
             return;
         }
-        net().sendPacketCallBack(C_3032_NULl, {}, whileShown([this](const Value& cycle, int result) {
-            if (result == 0) showCycle(cycle);
-        }));
+        on(S_3032_YuanShenBox, ifGranted([this](const Value& cycle) { showCycle(cycle); }));
+        net().sendPbMsg(C_3032_NULl);
     }
 
     void onClose(bool byDispose) override {

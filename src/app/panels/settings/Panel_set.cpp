@@ -30,6 +30,8 @@ public:
         return widget;
     }
 
+    void preClose() override { leavePage(); }      // a page keeps its settings as it closes, at a logout too
+
 protected:
     bool hasCome(int tab) const override {
         constexpr int kHotKeys = 5, kArtefact = 6, kArtefactSlot = 13;

@@ -33,10 +33,11 @@ public:
     }
 
     void onOpen(const Value&) override {
-        net().sendPacketCallBack(C_1129_NULL, {}, whileOpen([this](const Value& fee, int result) {
-            if (result == 0) showFee(fee["intValue"]);
+        on(S_1129_IntIdMsg, [this](const Value& event) {
+            if (event["result"] == 0) showFee(event["msg"]["intValue"].i());
             else MyUtil::setButtonEnable(widget.get("btn_caiquan"), false);
-        }));
+        });
+        net().sendPbMsg(C_1129_NULL);
     }
 
     void onClose(bool byDispose) override {

@@ -26,9 +26,7 @@ public:
 private:
     enum King { kKilled, kThere, kToCome };
 
-    static bool hasEnded(const Value& state) {
-        return state["status"].i() == kKilled && state["clientTime"] && state["clientTime"].num() <= 0;
-    }
+    static bool hasEnded(const Value& state) { return !state.empty() && state["status"].i() == kKilled && state["clientTime"].num() <= 0; }
 
     void showState(const Value& state) {
         if (state.empty()) return;
@@ -44,7 +42,7 @@ private:
         widget.get("lay_chests").setVisible(king == kKilled);
         fitBand();
         const double since = state["toldAt"] ? game::getTime() - state["toldAt"].num() : 0;
-        countDown(std::ceil(((state["time"] ? state["time"] : state["clientTime"]).num() - since) / 1000));
+        countDown(std::ceil(((state["time"].num() > 0 ? state["time"] : state["clientTime"]).num() - since) / 1000));
     }
 
     void showLeft(const char* line, const std::string& text, bool any) const { widget.get<Text>(line).set(text).setColor(metTint(any)); }

@@ -53,7 +53,7 @@ private:
         stage_ = std::max(stage_, toldStage());
         notePoints(battle_["index"].i());
         drawStage();
-        if (stage_ <= kStatue) guardStart(news["canUseTime"]);
+        if (stage_ <= kStatue) guardStart(news.has("canUseTime") ? news["canUseTime"] : Value());
     }
 
     Stage toldStage() const {

@@ -47,7 +47,9 @@ public:
             MyUtil::showBinEffect(titleEffect(seat), seatPart("title_", seat), {.scale = 1.2f});
         }
         on(S_1040_KingCityMsgPanelResp, ifTold([this](const Value& seats) { showSeats(seats); }));
-        on(S_857_RowsMemberResp, ifTold([this](const Value& guild) { showMembers(guild["list"]); }));
+        on(S_857_RowsMemberResp, ifTold([this](const Value& guild) {
+            if (std::exchange(appoints_, false)) showMembers(guild["list"]);       // the guild's window asks for them, too
+        }));
         net().sendPbMsg(C_1040_NULL);
     }
 
@@ -109,6 +111,7 @@ private:
         seatPart<Button>("btn_", seat).setTitle(holder ? "罢免" : "任命").onClick([this, seat, holder] {
             if (holder) return dismiss(seat, holder["id"]);
             seatToFill_ = seat;
+            appoints_ = true;
             net().sendPbMsg(C_857_IdMsg, {{"strValue", net().getPlayerValue(Const::net_guild_id)}});
         });
     }
@@ -148,6 +151,7 @@ private:
 
     bool isOpen_ = false;                          // the battle
     int seatToFill_ = 1;
+    bool appoints_ = false;                        // the guild's members were asked for that
     Node members_;                                 // the box, on its shade
 };
 PANEL(Panel_activity_xyzb_base);

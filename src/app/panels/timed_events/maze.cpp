@@ -29,7 +29,7 @@ const Banner& bannerOfStreak(int kills) {
     return kills >= 3 ? kill_3 : kill_1;
 }
 
-bool isGiven(const Value& number) { return number && number != -1; }
+bool isGiven(const Value& number) { return number != -1; }
 
 void curse(int area) {
     constexpr int kAreas = 4, kFirstEffect = 460002, kLoops = 6, kOnDevice = 4;

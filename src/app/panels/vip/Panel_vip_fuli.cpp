@@ -165,7 +165,8 @@ private:
     void getReward() {
         ask(C_2012_IntIdMsg, {{"intValue", selected_}},
             {
-                .store = [](const Value& answer, const Value& sent) { keepClaim((answer["intValue"] ? answer : sent)["intValue"].i()); },
+                .store = [](const Value& answer,
+                            const Value& sent) { keepClaim((answer["intValue"].i() > 0 ? answer : sent)["intValue"].i()); },
                 .draw = [this] { getRewardSuccess(); },
             });
     }

@@ -60,7 +60,7 @@ void StaminaTracker::onClose(bool byDispose) {
 
 void StaminaTracker::handleReceiveInfo(const Value& report) {
     if (report["counter"].i() > 0) counter_ = report["counter"].i();
-    if (report["count"] && report["count"].i() >= 0) count_ = report["count"].i();
+    if (report["count"].i() >= 0) count_ = report["count"].i();
     band.get<Text>("txt_percent").set(formatText("%d/%d", {count_, counter_}));
     band.get<ProgressBar>("load_per").setPercent(100.0f * static_cast<float>(count_) / static_cast<float>(counter_));
 

@@ -9,6 +9,12 @@
 
 using namespace Const;
 
+// Not everybody's record does. A message leaves the field out for who is away.
+static bool tellsWhoIsThere(const Value& player) {
+    const RecordType* type = player.recordType();
+    return player.has("isOnLine") || (type && type->hasField("isOnLine"));
+}
+
 void PlayerRow::show(Node row, const Value& player) {
     int job = player["vocation"].i();
     row.get<Image>("img_head").load(Player_Head[job]);
@@ -18,7 +24,7 @@ void PlayerRow::show(Node row, const Value& player) {
     MyUtil::setKZLZIcon(row.get("panel_lz"), player.has("zuanInfo") ? player["zuanInfo"] : Value());
 
     constexpr int kOfflineOpacity = 130;
-    bool offline = player.has("isOnLine") && player["isOnLine"] == 0;
+    const bool offline = tellsWhoIsThere(player) && player["isOnLine"].i() == 0;
     for (Node part : row.children())
         if (part.kind() != Button::kKind) part.setGray(offline).setOpacity(offline ? kOfflineOpacity : 255);
 }

@@ -18,7 +18,7 @@ public:
 
 private:
     void build() override {
-        onWhileShown(S_2271_Int2IdMsg, ifTold([this](const Value& state) {
+        onWhileShown(S_2271_Int2IdMsg, ifGranted([this](const Value& state) {
             hasGift_ = state["intValue"].i() != 0;
             hasInviter_ = state["intValue2"].i() != 0;
             widget.get("lay_welfare").setVisible(true);
