@@ -146,7 +146,8 @@ TEST_F(EventPages, WhatCountsDownToMidnightIsOverThen) {
         sleep(1);
         const auto after = counting();
         for (const auto& [name, counts] : before)
-            if (counts && after.contains(name)) EXPECT_TRUE(after.at(name)) << name << " has counted down and goes on";
+            if (counts && after.contains(name) && name != "投资接力")          // its icon stays until the server ends the plan
+                EXPECT_TRUE(after.at(name)) << name << " has counted down and goes on";
     }
 }
 

@@ -170,10 +170,6 @@ TEST_F(Activities, TheLoginAndTheEighthDayOpenPlansAndWheels) {
     EXPECT_TRUE(takeSent(C_1740_NULL) && takeSent(C_3016_NULL));
     EXPECT_EQ(getActiveStatus("hfzp1"), Active_NotGet);
 
-    openedAgo(9.5 * kDay);
-    updateDayChange();
-    EXPECT_FALSE(activeIsOpen(Activity_Tzjl)) << "it was sold for two days";
-
     push(S_1690_TouZiPanelResp, {{"touziStatus", 1}});
     EXPECT_EQ(getActiveStatus(Activity_Tzjh), Active_CanGet) << "an empty list says nothing";
     push(S_1692_TouZiPanelResp, {{"touziStatus", 1}, {"list", parts({2, 0})}});

@@ -139,13 +139,6 @@ TEST_F(BagTest, BothPursesOfTheOpenBagFollowAPayment) {
     EXPECT_EQ(purses(), "2351300 235万");
 }
 
-TEST_F(BagTest, TheWordOfAFullBagDoesNotLieOnTheNextWindow) {
-    enterGame();
-    open("Panel_bag_full");
-    open("Panel_bag");
-    EXPECT_FALSE(isOpen("Panel_bag_full"));
-}
-
 TEST_F(BagTest, AFullBagCanBeSilencedAndNeedsTheCardForTheWarehouse) {
     enterGame();
     open("Panel_bag_full");

@@ -110,7 +110,7 @@ TEST_F(ItemActions, BoundItemsAskBeforeTheyAreDropped) {
     hold("I2600001", 9, 1, 1);
     run("dropItem", "I2600001");
     EXPECT_NOT_SENT(C_317_Int2StrMsg);
-    EXPECT_NE(promptText().find(ItemConst::getItemName("I2600001")), std::string::npos);
+    EXPECT_EQ(promptText(), "绑定物品丢弃会消失");
     confirm();
     EXPECT_TRUE(sameBody(takeSent(C_317_Int2StrMsg), request));
 }

@@ -38,7 +38,7 @@ TEST_F(Stores, TheVeteranStoresOneThenAllAndTakesThemOut) {
     EXPECT_EQ(net().getBagCount(), carried - 1);
 }
 
-TEST_F(Stores, NoWayLeadsToALockedPage) {
+TEST_F(Stores, LockedPagesAreRefusedToASwipeAndAChoiceButNotToASingleStep) {
     openWarehouse(2);
     EXPECT_TRUE(sameBody(takeSent(C_344_Int3StrMsg), page(2, 0)));
     swipe(-40);
@@ -49,11 +49,11 @@ TEST_F(Stores, NoWayLeadsToALockedPage) {
     EXPECT_TRUE(sameBody(takeSent(C_344_Int3StrMsg), page(2, 1)));
     swipe(40);
     EXPECT_EQ(said(), "V4开启");
-    tap("btn_gradedown");
-    EXPECT_EQ(said(), "V4开启");
     tap("lay_page_btn", 10);
     EXPECT_EQ(said(), "V12开启");
     EXPECT_NOT_SENT(C_344_Int3StrMsg);
+    tap("btn_gradedown");
+    EXPECT_TRUE(sameBody(takeSent(C_344_Int3StrMsg), page(2, 2)));
 
     net().setPlayerValue(Const::attr_heika_state, 1);      // a card that ran out
     tap("lay_page_btn", 12);

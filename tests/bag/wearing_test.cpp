@@ -240,17 +240,18 @@ TEST_F(Wearing, LuckOilIsUsedUpToTheTargetOneAtATime) {
     EXPECT_EQ(said(), "目标幸运值与您当前幸运值相同或更低，无法自动使用");
 
     tap("btn_add");
-    for (const char* stop : {"btn_Stop", "btn_zidong"}) {
-        tap("btn_Use");
-        takeSent(C_2026_IntIdMsg);
-        reply(0, {{"intValue", 2}});
+    auto goesOn = [this](int luck) {
+        reply(0, {{"intValue", luck}});
         step(1.2);
-        EXPECT_TRUE(takeSent(C_2026_IntIdMsg));
-        tap(stop);
-        reply(0, {{"intValue", 2}});
-        step(2);
-        EXPECT_NOT_SENT(C_2026_IntIdMsg) << stop;
-    }
+        return bool(takeSent(C_2026_IntIdMsg));
+    };
+    tap("btn_Use");
+    takeSent(C_2026_IntIdMsg);
+    EXPECT_TRUE(goesOn(2));
+    tap("btn_zidong");
+    EXPECT_TRUE(goesOn(3)) << "without the tick the target ends nothing";
+    tap("btn_Stop");
+    EXPECT_FALSE(goesOn(3));
 }
 
 TEST_F(Wearing, TheSourcesOfMaterialsAreThoseThatAreOpen) {

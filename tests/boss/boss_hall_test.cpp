@@ -91,7 +91,7 @@ TEST_F(BossHallTest, AnEquipmentKillComesBackAndUnfollowingIsSentTwice) {
     push(S_1060_GuanzhuResp, {{"list", List{Record{{"strValue", "b9901"}, {"intValue", 2}}}}});
     reply(0, {{"list", bosses({"b11301", "unknown", "b9902", "b9901"})}, {"canyuCount", 3000}});
     step();
-    EXPECT_EQ(textOf("monster_name"), "宝甲守将(2900级)");
+    EXPECT_EQ(textOf("monster_name"), "宝甲守将(2900)级");
     EXPECT_EQ(textOf("text_value", 2), "0/3");
     step(4);
     EXPECT_EQ(textOf("text_value", 2), "1/3");
@@ -246,44 +246,10 @@ TEST_F(BossHallTest, TheVeteranLooksThroughTheHallFollowsABossAndFliesToIt) {
     Player::until("the reminder", [] { return bool(shown("btn_look")); });
     step(1);
     press("btn_look");
-    EXPECT_EQ(textOf("monster_name"), "宝甲守将(2900级)");
+    EXPECT_EQ(textOf("monster_name"), "宝甲守将(2900)级");
     press("map_1");
     EXPECT_FALSE(isOpen("Panel_jzboss_base"));
     EXPECT_EQ(net().mCurMapId, "m32101");
-}
-
-TEST_F(BossHallTest, ABeginnerIsLedToTheBossWhomHeCanFight) {
-    enterGame({{"lv", 24}});
-    openSystems();
-    serve();
-    server.run(R"([["do", "tell boss kills"]])");
-    step(1);
-    open("Panel_jzboss_base");
-    step(1);
-    EXPECT_EQ(textOf("txt_own"), "适合您的首领：昆仑狼王(20级)");
-    press("btn_own");
-    EXPECT_EQ(textOf("monster_name"), "昆仑狼王(20级)");
-    shut("Panel_jzboss_base");
-    net().mFinishTasks.push("T10101505");          // led him to a stronger one
-    open("Panel_jzboss_base");
-    step(1);
-    EXPECT_EQ(textOf("txt_own"), "适合您的首领：赤鳞蟒王(50级)");
-    shut("Panel_jzboss_base");
-    server.run(R"([["set", "fallen['Mb3020401']", "${now + 600000}"]])");
-    open("Panel_jzboss_base");
-    step(1);
-    EXPECT_EQ(textOf("txt_own"), "适合您的首领：昆仑狼王(20级)") << "the other one is down";
-    shut("Panel_jzboss_base");
-    server.run(R"([["do", "rise to level", 95]])");             // whose own is among the rare ones
-    step(1);
-    open("Panel_jzboss_base", {{"fuli_tab", 1}});
-    step(1);
-    EXPECT_EQ(textOf("text_title", 1), "适合您的首领：狐仙(100级)");
-    press("list_condition", 1);
-    EXPECT_EQ(textOf("monster_name"), "狐仙(100级)");
-    press("btn1_01");
-    press("btn_own");                              // from one page of the field to another
-    EXPECT_EQ(textOf("monster_name"), "狐仙(100级)");
 }
 
 TEST_F(BossHallTest, OneArrivesBeforeTheBossWhomThePageShowed) {

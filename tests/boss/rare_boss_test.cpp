@@ -136,7 +136,7 @@ TEST_F(RareBosses, BothArrowsStepThroughTheElementsOfTheMaps) {
 
     push(S_1136_GetMapBossReq, {{"list", List{1}}});       // a kill was bought
     answer(13, {"b50103", "b50101", "b50102", "b50401"});
-    EXPECT_FALSE(shown("lay_qiehuan")) << "the one looked at stays";
+    EXPECT_TRUE(shown("lay_qiehuan")) << "the new list begins with the first";
 }
 
 TEST_F(RareBosses, ElementKillsAreBoughtOrComeBack) {

@@ -129,13 +129,6 @@ TEST_F(EventRoads, TheDoublingIsActivatedAndThenLeadsToTheRecharge) {
     };
     EXPECT_EQ(recharge(), 1800) << "the first of these goods counts twice, and the card adds its own";
     EXPECT_EQ(recharge(), 600);
-    shut("Panel_hd_sclb_base");
-    EXPECT_EQ(textOf("txt_words"), "翻倍已用完，再充值不再翻倍");
-
-    UserConfig::reloadData();
-    press("list_type", 1);
-    press("list_type", 7);
-    EXPECT_EQ(textOf("txt_words"), "翻倍已用完，再充值不再翻倍") << "also after the next login";
 }
 
 TEST_F(EventRoads, ABadgeCountsDownAndItsEventLeavesTheHud) {

@@ -11,11 +11,6 @@ TEST_F(GuildPlays, TheBossPlayWaitsForItsGuildLevel) {
     tap("Button_1", 4);
     EXPECT_TRUE(wasTold("帮会6级开启"));
     EXPECT_NOT_SENT(C_3026_IdMsg);
-
-    open("Panel_family_play_boss");                // who walks up to its NPC is told the same
-    EXPECT_EQ(textOf("txt_cost"), "帮会6级开启");
-    tap("btn_enter");
-    EXPECT_TRUE(wasTold("帮会6级开启") && !shown("Panel_prompt"));
 }
 
 TEST_F(GuildPlays, OfficersSummonTheDifficultyTheyPicked) {
@@ -35,10 +30,6 @@ TEST_F(GuildPlays, OfficersSummonTheDifficultyTheyPicked) {
     EXPECT_TRUE(takeSent(C_893_NULL));
     confirm();
     EXPECT_SENT(C_892_IntIdMsg, ({{"intValue", 2}}));
-
-    arrives(S_905_FamilyInfoChangeResp, {{"bossTimes", 0}});
-    tap("btn_enter");
-    EXPECT_TRUE(wasTold("今日次数已用完"));
 }
 
 TEST_F(GuildPlays, TheBossBarCountsToTheFightAndIgnoresUnknownDifficulties) {

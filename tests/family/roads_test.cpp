@@ -250,10 +250,6 @@ TEST_F(GuildRoads, AnOfficerSummonsTheBossForAPlainMember) {
     step(12);
     EXPECT_TRUE(isOpen("Panel_family_play_boss_cebianlan"));
     EXPECT_TRUE(server.state()["battles"]["guildBoss"]["ends"]);
-    EXPECT_EQ(shown("btn_enter").as<Button>().title(), "前往讨伐") << "he has come";
-    shown("btn_enter").click();
-    EXPECT_FALSE(isOpen("Panel_family_play_boss"));
-    EXPECT_EQ(MainRole::_autoMoveX, 43);
 }
 
 TEST_F(GuildRoads, HelpersStandAroundTheBossAndAClosedBarStaysClosed) {

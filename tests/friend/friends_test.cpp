@@ -78,6 +78,7 @@ TEST_F(Friends, TheListPutsWhoIsOnlineFirstAndLeavesOutTheBlacklisted) {
     EXPECT_EQ(namesIn("LBrongyi_1"), "ca");
     push(S_616_Int2StrMsg, {{"intValue", 0}, {"intValue2", 1}, {"strValue", "b"}});
     EXPECT_EQ(namesIn("LBrongyi_1"), "bca");
+    tap("CheckBox_1");                             // it is kept until the client ends
 }
 
 TEST_F(Friends, TicksOutliveANewSearch) {

@@ -30,7 +30,6 @@ TEST_F(InvestTest, TheVeteranClaimsTheFirstRechargeAndInvests) {
     for (const auto& [system, plan, firstDay] : plans) {
         Player::tapTopButton(system);
         tap("btn_invest");
-        confirm();
         step();
         EXPECT_FALSE(shown("btn_invest")) << plan;
         const double diamonds = net().getDiamond();

@@ -29,9 +29,9 @@ TEST_F(Solo, TodaysRechargeOpensFurtherBossesAndTheBlackCardTheLast) {
     server.run(R"([["do", "buff", {"id": "${player.id}", "buff": "Player_heika"}]])");
     struct Case { const char* npc; int recharge, row; const char* boss; Value request; };
     const Case cases[]{
-        {"N1020116", 6799, 2, "飞升护法(350级)", {}},
-        {"N1020116", 6800, 2, "飞升护法(350级)", {{"intValue", 0}, {"intValue2", 68}, {"strValue", "m81641"}}},
-        {"N1010159", 0, 1, "黑卡飞升使(350级)", {{"intValue", 3}, {"intValue2", 0}, {"strValue", "m81644"}}},
+        {"N1020116", 6799, 2, "飞升护法(350)级", {}},
+        {"N1020116", 6800, 2, "飞升护法(350)级", {{"intValue", 0}, {"intValue2", 68}, {"strValue", "m81641"}}},
+        {"N1010159", 0, 1, "黑卡飞升使(350)级", {{"intValue", 3}, {"intValue2", 0}, {"strValue", "m81644"}}},
     };
     for (const Case& each : cases) {
         step(1);

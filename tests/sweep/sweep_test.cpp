@@ -33,7 +33,7 @@ TEST_F(Sweep, ItNeedsTheBuffAndABossThatTheServerNames) {
     Told told;
     openSilently();
     answer(4, 2, 0, nullptr);
-    EXPECT_NE(textOf("txt_line", 2).find("铁甲妖将(220级)"), std::string::npos);
+    EXPECT_NE(textOf("txt_line", 2).find("铁甲妖将(220)级"), std::string::npos);
     tap("btn_get");
     EXPECT_EQ(told.last(), "请先使用自动扫荡令，激活自动扫荡特权");
     shut("Panel_help");                            // which tells where the order comes from
@@ -113,7 +113,7 @@ TEST_F(Sweep, ItsItemOpensThePageWhereTheVeteranSweepsMaterialBosses) {
     step(1);
     ASSERT_TRUE(isOpen("Panel_hangup_base"));
     press("list_title", 2);
-    EXPECT_NE(textOf("txt_line", 2).find("吞宝貔貅(550级)"), std::string::npos) << "the strongest up to his own level";
+    EXPECT_NE(textOf("txt_line", 2).find("吞宝貔貅(550)级"), std::string::npos) << "the strongest up to his own level";
     auto held = [this] {
         double all = 0;
         for (const Value& item : server.state()["items"].items()) all += item["count"].num();

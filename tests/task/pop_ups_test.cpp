@@ -130,23 +130,10 @@ TEST_F(TaskPopUps, ALevelPillThatArrivesBecomesTheWay) {
 
 TEST_F(TaskPopUps, TheChainLeadsBackToTheSkills) {
     enterAsVeteran();
-    server.run(R"([["do", "hand out the chain"], ["do", "count task", {"id": "TltimeT1004", "count": 1, "goal": 1}]])");
     open("Panel_xianshi_task", {{"panel", "skill"}});
     step(0.6);
-    press("btn_get");                              // another one waits, so it opens anew
-    EXPECT_FALSE(isOpen("Panel_skill_baseExt"));
-    press("btn_close");
+    press("btn_get");
     EXPECT_TRUE(isOpen("Panel_skill_baseExt"));
-}
-
-TEST_F(TaskPopUps, TheChainLeadsToItsMonstersAlsoBeforeTheTaskIsHeld) {
-    enterAsVeteran();
-    TaskControl::removeTaskById("TltimeT1003");
-    open("Panel_xianshi_task");
-    step(0.6);
-    tap("前往");                                     // stone demons
-    EXPECT_FALSE(isOpen("Panel_xianshi_task"));
-    Player::until("their map", [] { return net().mCurMapId == "m30203"; });
 }
 
 TEST_F(TaskPopUps, TheChainEndsWithItsSixthReward) {
@@ -156,19 +143,18 @@ TEST_F(TaskPopUps, TheChainEndsWithItsSixthReward) {
         step(0.6);
     };
     openChain();
-    EXPECT_EQ(textOf("txt_jindu", 3), "(14/20)");
+    EXPECT_EQ(textOf("txt_jindu", 3), "(1/2)");
     EXPECT_TRUE(shown("img_lock"));
     server.run(R"([["for", "step in [4, 5]", [["do", "count task", {"id": "TltimeT100${step}", "count": 1, "goal": 1}]]]])");
-    LayerManager::close("Panel_xianshi_task");
-    step(0.3);
-    openChain();
-    for (bool anotherWaits : {true, true, false}) {
-        press("btn_get");
-        EXPECT_EQ(isOpen("Panel_xianshi_task"), anotherWaits);
-    }
     server.run(R"([["do", "count task", {"id": "TltimeT1003", "count": 1, "goal": 1}]])");
+    LayerManager::close("Panel_xianshi_task");
+    for (int task = 2; task <= 5; ++task) {
+        step(0.3);
+        openChain();
+        press("btn_get");
+        EXPECT_FALSE(isOpen("Panel_xianshi_task"));
+    }
     openChain();
-    press("btn_get");
     EXPECT_TRUE(FunManager::isOpenById("so_319"));
     int prizes = net().getAllItemCountById({}, "I2903008");
     press("btn_get");

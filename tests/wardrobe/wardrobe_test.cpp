@@ -50,21 +50,6 @@ protected:
     }
 };
 
-TEST_F(WardrobeTest, AFashionThatLiesInTheBagIsUsedFromHere) {
-    enterAsVeteran();
-    const Value fashion = GameConfigManager::getFashionById("fs004");
-    server.run(R"([["give", "%s"]])", {fashion["itemid"]});
-    step(0.5);
-    open("Panel_clothes");
-    EXPECT_EQ(rowOf("list_", "fs004").get<Text>("txt_time").text(), "已在背包");
-    choose("list_", "fs004");
-    EXPECT_NE(promptText().find("商界大亨"), std::string::npos);
-    confirm();
-    step(1);
-    EXPECT_TRUE(net().fashionList["fs004"]);
-    EXPECT_EQ(rowOf("list_", "fs004").get<Text>("txt_time").text(), "永久");
-}
-
 TEST_F(WardrobeTest, AFashionIsTriedOnSavedAndRefined) {
     enterAsVeteran();
     const Value before = own(net_cloth);

@@ -17,7 +17,7 @@ namespace ActiveManager {
 
 namespace {
 
-constexpr int kWheelsDay = 8, kRelayIsOver = 10, kSuperInvestmentDay = 15;    // of the server
+constexpr int kWheelsDay = 8, kSuperInvestmentDay = 15;            // of the server
 
 // In the last minute before a Monday, and in its own last minute, neither kind of a weekly activity begins.
 bool isDayOf(const Value& activity, const Value& ofMondays, const Value& ofOtherDays) {
@@ -166,7 +166,6 @@ void updateDayChange() {
         net().sendPbMsg(C_1740_NULL);
         net().sendPbMsg(C_3016_NULL);
     }
-    if (day == kRelayIsOver && getActive(Activity_Tzjl)["touziStatus"] != 1) showActive(Activity_Tzjl, false);     // no longer sold
     if (day == kSuperInvestmentDay) {
         showActive(Activity_Cjtz, true);
         net().sendPbMsg(C_1696_NULL);

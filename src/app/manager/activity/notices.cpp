@@ -22,8 +22,7 @@ void closeActivePanel(const Value& activity, int type) {
         {Activity_Kgfl_1, "Panel_hd_kgfl"},    {Activity_Xyzp, "Panel_hd_xyzp"},      {Activity_Fkms, "Panel_hd_fkms"},
         {Activity_Gwc, "Panel_hd_gouwuche"},   {Activity_xbkh, "Panel_xbkh_base"},    {Activity_fbcc, "Panel_tyhd_base"},
         {Activity_hfqd, "Panel_tyhd_base"},    {Activity_kf_bgzk, "Panel_tyhd_base"}, {Activity_jpxb, "Panel_jpxb_base"},
-        {Activity_kfhd, "Panel_opensvr_base"}, {Activity_mfsz, "Panel_hd_mfsz"},      {"kf_czjh", "Panel_paydown"},
-        {"kf_yjcf", "Panel_tyhd_base"},        {"kf_ygys", "Panel_tyhd_base"}};
+        {Activity_kfhd, "Panel_opensvr_base"}};
     auto window = windows.find(activity.str());
     if (type == kEnded && window != windows.end()) LayerManager::close(window->second);
 }

@@ -62,7 +62,7 @@ static Value hallTabOf(int type) {
 }
 
 std::string nameWithLevel(const Value& group) {
-    return group["bossName"].str() + "(" + group["bosslv"].str() + LangConst("common_level") + ")";
+    return group["bossName"].str() + "(" + group["bosslv"].str() + ")" + LangConst("common_level");
 }
 
 Value getBossHallPage(const Value& groupId) {

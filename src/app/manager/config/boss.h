@@ -26,7 +26,7 @@ bool checkIsFuLiBoss(const Value& bossId);                          // a welfare
 
 inline constexpr Row  getGameBossGroup{gameBossgroup};
 inline constexpr Rows getGameBossGroupByType{gameBossgroup, "tabType"};
-std::string nameWithLevel(const Value& group);                       // "狐仙(100级)"
+std::string nameWithLevel(const Value& group);                       // "狐仙(100)级"
 Value getBossHallPage(const Value& groupId);                         // what opens the hall at that group
 bool isListedInHall(const Value& boss);                              // on this day of the server
 bool isHonourTransformed();                                          // then other bosses have the place of the honour bosses

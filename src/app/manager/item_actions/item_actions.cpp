@@ -117,9 +117,7 @@ ITEM_ACTION(dropItem) {
         if (itemAt(ref)) net().sendDelItem(ref["posX"].i(), ref["posY"].i());
     };
     if (item["isBinded"] != 1) return drop();
-    std::string question = formatText("丢弃<font color='%s'>%s</font>？<br/>%s",
-                                      {MyUtil::getItemQualityColor(item["id"]), ItemConst::getItemName(item["id"]), LangConst("bag_del")});
-    PromptManager::showPrompt(question, drop, {}, {{"danger", true}});
+    PromptManager::showPrompt(LangConst("bag_del"), drop);
 }
 
 // Storehouses ------------------------------------------------------------------------------------------------------

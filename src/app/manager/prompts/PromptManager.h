@@ -6,7 +6,6 @@
 //     buttonNum      1 OK alone, 2 OK and cancel, 3 also the cross, which does neither, 4 OK and the cross
 //     showClose      the cross in any case
 //     panelTitle, okTitle, cancelTitle, cancelIcon {normal, pressed}, align (0 left, 1 centre, 2 right)
-//     danger         OK loses something for good, so its button is red
 //     check          a type that the player can silence until the next login: from then on OK happens by itself
 //     desc2          a second text; title_id: a title shown over the window
 //     time_down      seconds until it closes and does neither; down_pos {x, y} and format_fun(seconds) of that text

@@ -4,7 +4,6 @@
 #include "app/const/privileges.h"
 #include "app/server_days.h"
 #include "app/manager/CmdManager.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/globals.h"
@@ -45,7 +44,6 @@ public:
     }
 
     void onOpen(const Value& wish) override {
-        widget.get("btn_suishenshop").setVisible(FunManager::isOpenById("so_1048"));       // it leads to the auction
         if (wish == "huishou") LayerManager::open("Panel_bag_recycle");
     }
 

@@ -24,14 +24,7 @@ public:
         return widget;
     }
 
-    // Who opens a window has read it, and it would lie on that.
-    void onOpen(const Value&) override {
-        constexpr int kWindows = 2;
-        silence_.setSelected(PromptManager::checkNoPromptByType(Const::BAG_FULL));
-        on(EVENT_PANEL_OPENED, [this](const Value& event) {
-            if (LayerManager::getPanelLv(event["pName"].str()) == kWindows) close();
-        });
-    }
+    void onOpen(const Value&) override { silence_.setSelected(PromptManager::checkNoPromptByType(Const::BAG_FULL)); }
 
 private:
     CheckBox silence_;

@@ -26,7 +26,8 @@ public:
             showBag();
             requestPage();
         });
-        turnTo({1});
+        showPage({1});
+        updateChangePage(false);
         return widget;
     }
 
@@ -59,19 +60,26 @@ private:
         widget.get("btn_xia").onClick([this] { updateChangePage(true); });
         widget.get("btn_gradeup").onClick([this] { step(-1); });
         widget.get("btn_gradedown").onClick([this] { step(1); });
-        onPageSwipe(store_, [this](int by) { turnTo({(page_.number - 1 + by + StorePage::kCount) % StorePage::kCount + 1}); });
+        onPageSwipe(store_, [this](int by) {
+            const StorePage next{(page_.number - 1 + by + StorePage::kCount) % StorePage::kCount + 1};
+            if (turnTo(next)) updateChangePage(next.isBlackCard());
+        });
     }
 
     void step(int by) {
         int number = page_.number + by;
-        if (number >= 1 && number <= StorePage::kCount) turnTo({number});
+        if (number >= 1 && number <= StorePage::kCount) showPage({number});
     }
 
-    void turnTo(StorePage page) {
-        if (!page.canBeShown()) return net().showErrTxt(page.title());
+    bool turnTo(StorePage page) {
+        if (page.canBeShown()) showPage(page);
+        else net().showErrTxt(page.title());
+        return page.canBeShown();
+    }
+
+    void showPage(StorePage page) {
         page_ = page;
         requestPage();
-        updateChangePage(page.isBlackCard());
         for (int number = 1; const Node& button : pages_.getItems()) markPageButton(button.as<Image>(), number++ == page.number);
         titles_.markSelected(page.number).setVisible(false);
         widget.get<Button>("btn_grade").setTitle(formatText("第%d页", {page.number}));
@@ -107,11 +115,11 @@ private:
         }
         Key words = page_.isBlackCard() ? Key("storege_heika_num") : Key("storege_storege_num");
         widget.get<Text>("txt_cangkunum").set(LangConst(words, answer["type"].i(), page_.storeSize()));
-        widget.get("panel_heika").setVisible(cardRanOut());
+        widget.get("panel_heika").setVisible(lacksCard() && store_data_.page.canBeShown());
         store_.refresh();
     }
 
-    bool cardRanOut() const { return store_data_.page.isBlackCard() && !store_data_.page.isGranted(); }
+    bool lacksCard() const { return store_data_.page.isBlackCard() && !store_data_.page.isGranted(); }
 
     void showBag() const {
         bag_.setData(bagSize());
@@ -121,7 +129,7 @@ private:
     void showStored(const Com_item& cell, int position) const {
         Value item = store_data_.items[position];
         showItem(cell, item, "取出", "getFromDepot", store_data_.page);
-        cell.setClock(!item && cardRanOut());
+        cell.setClock(!item && lacksCard());
     }
 
     void showCarried(const Com_item& cell, int slot) const { showItem(cell, net().getItemInfo({}, slot), "放入", "putToDepot", page_); }

@@ -15,7 +15,6 @@ public:
         target_ = CountPicker(widget.get("lay_target"), {.most = kMostLuck, .typing = false});
         automatic_ = widget.get<CheckBox>("btn_zidong");
         MyUtil::bindText2CheckBox(automatic_);
-        automatic_.onChange([this](bool) { setLooping(false); });
         widget.get("btn_Use").onClick([this] { use(Ordinary); });
         widget.get("btn_Stop").onClick([this] { setLooping(false); });
         return widget;
@@ -82,8 +81,10 @@ private:
     }
 
     void blessed(int luck, bool startsLoop) {
-        if (luck >= target_.count()) setLooping(false);
-        else if (startsLoop && automatic_.selected()) setLooping(true);
+        if (automatic_.selected()) {
+            if (luck >= target_.count()) setLooping(false);
+            else if (startsLoop) setLooping(true);
+        }
         if (luck > luck_) MyUtil::showBinEffect(kLuckRises, widget.get("img_item2"), {.loop = 1});
         showLuck(luck);
         showOils();

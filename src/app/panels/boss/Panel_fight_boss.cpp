@@ -23,8 +23,7 @@ public:
                       {.node = "btn1_03", .page = "Panel_fight_rare", .system = kSystem},
                       {.node = "btn1_05", .page = "Panel_fight_rare", .system = "so_1057"},
                       {.node = "btn1_06", .page = "Panel_fight_geren", .system = kSystem},
-                  },
-                  {.secondOpen = SecondOpen::ChoosesNamedTab}) {}
+                  }) {}
 
     void onOpen(const Value& args) override {
         TabHost::onOpen(args);

@@ -21,7 +21,6 @@ public:
         widget = LayerManager::LoadWidget("UI_bossjz_message.csb");
         MyUtil::downAndLoadTexture(widget.get("img_bg"), "imgbg/bg_jizhanboss01.jpg", true);
         maps_ = Com_listView(widget.get("list_map"), List{}, renderMapListItem);
-        widget.get("btn_own").onClick([this] { BossHall::showInHall(own_); });
         return widget;
     }
 
@@ -68,13 +67,7 @@ private:
     }
 
     void setMapListInfo() {
-        const Value maps = fetched_[grade_].monster_map;
-        maps_.setData(maps);
-        constexpr double kMatch = 1.3;             // of the player's level
-        // The first is open if any is.
-        const bool isMatch = maps[1]["isOpen"] && kFieldBossLevels[grade_ - 1] <= net().mLevel * kMatch;
-        showOwn({});
-        if (!isMatch) findOwn();
+        maps_.setData(fetched_[grade_].monster_map);
         Node stage = widget.get("lay_bosses");
         stage.removeChildren();
         Value ids = util::splitList(getJZBossByType(kGradeMenu, true)[grade_]["monsterIds"], ",");
@@ -91,18 +84,6 @@ private:
         }
     }
 
-    void findOwn() {
-        constexpr int kForGear = 4;                // the kind of bosses for the first levels
-        net().sendPacketCallBack(C_1016_IntIdMsg, {{"intValue", kForGear}}, whileOpen([this, grade = grade_](const Value& reply, int) {
-            if (grade == grade_) showOwn(BossHall::ownBoss(BossHall::restingAmong(reply["list"])));
-        }));
-    }
-
-    void showOwn(const Value& boss) {
-        own_ = boss;
-        widget.get("lay_own").setVisible(bool(own_)).get<Text>("txt_own").set(BossHall::ownBossText(own_));
-    }
-
     static void renderMapListItem(Node cell, const Value& entry) {
         bool isOpen = bool(entry["isOpen"]);
         BossHall::showMapCell(cell, entry["map"], entry["count"], isOpen);
@@ -112,7 +93,6 @@ private:
 
     std::map<int, Fetched> fetched_;               // by grade
     int grade_ = 1;
-    Value own_;                                    // a boss whom he can fight, while those of the grade are too strong
     Com_listView maps_;
 };
 PANEL(Panel_fight_message);

@@ -63,11 +63,10 @@ private:
     static void showMap(Node row, const RareBossMap& boss) {
         Value map = getMapInfo(boss.map_id);
         row.get<Text>("map_name").set(MapControl::getMapNameNoPre(map["name"].str()));
-        const MyUtil::JoinConditions conditions = MyUtil::getMapJoinConditions(boss.map_id);
-        row.get<Text>("level").set(levelInBrackets(map)).setColor(conditions.met ? kBeige : kRed);
+        const bool isOpen = MyUtil::getMapJoinConditions(boss.map_id).met;
+        row.get<Text>("level").set(levelInBrackets(map)).setColor(isOpen ? kBeige : kRed);
         showRefreshState(row.get<Text>("refresh_state"), boss.refresh_state == 1);
-        row.onClick([map, conditions, bossId = boss.jz_id] {
-            if (const std::string obstacle = conditions.obstacle(); !obstacle.empty()) return net().showErrTxt(obstacle);
+        row.onClick([map, bossId = boss.jz_id] {
             aimOnArrival(map["id"], bossId);
             goToBossMap(map);
         });

@@ -41,7 +41,7 @@ private:
         addCounters(rows, parameterOf("whoget", boss_type), parameterOf("whojoin", boss_type), "(可组队)");
         if (hasFreeFirstKill(entry.groupId()) && firstKills_[position] == 0) rows.push_back({"首次击杀不消耗次数"});
         if (entry.group["headText"]) rows.push_back({.title = entry.group["headText"].str(), .color = kOrange});
-        rows.push_back(boss_type == kEquipmentTab ? ConditionRow{.title = "次数用掉后会逐次恢复", .color = kTan} : dailyReset());
+        if (boss_type != kEquipmentTab) rows.push_back(dailyReset());
     }
 
     static bool hasFreeFirstKill(int group) { return group == 99 || group == 100 || group == 113; }

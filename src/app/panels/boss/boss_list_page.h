@@ -8,7 +8,7 @@
 struct RareBossMap {                               // one boss of a group, on one map
     Value map_id, jz_id;
     int refresh_state = 0;                         // above 0: it is up
-    double end_time = -1;                          // when it will be, in server milliseconds; -1: no time is known
+    double end_time = -1;                          // when it will be, in server milliseconds
 };
 
 struct RareBossEntry {

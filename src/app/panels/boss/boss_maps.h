@@ -15,12 +15,6 @@ void goToBossMap(const Value& map, const Value& forNpc = {});
 // There may stand others who are nearer. The boss is a row of GameTJBoss.
 void aimOnArrival(const Value& mapId, const Value& bossId);
 
-// The group of the strongest field or welfare boss whom the player can fight now. Those in "resting", by group id, are down.
-Value ownBoss(const Value& resting);
-Value restingAmong(const Value& bosses);                                // of the server's list
-std::string ownBossText(const Value& boss);                             // "适合您的首领：昆仑狼王(20级)", or nothing
-void showInHall(const Value& boss);
-
 void showMapCell(Node cell, const Value& map, const Value& bossCount, bool isOpen);    // <BossMapCell/>
 std::string levelInBrackets(const Value& map);
 void showRefreshState(Text text, bool isUp);

@@ -80,11 +80,7 @@ void RareBossPage::refreshFuLiRed() const {
         RedNodeManager::showRed(tabButton(tab), std::ranges::any_of(options_.tabs[tab - 1].dots, isRed));
 }
 
-void RareBossPage::onCountsChanged() {
-    const int selected = list_.getSelected();
-    if (selected >= 1 && selected <= std::ssize(boss_list)) init_group = boss_list[static_cast<size_t>(selected - 1)].groupId();
-    selectTab(chosenTab_);
-}
+void RareBossPage::onCountsChanged() { selectTab(chosenTab_); }
 
 void RareBossPage::selectTab(int tab) {
     chosenTab_ = tab;
@@ -177,12 +173,11 @@ void RareBossPage::showMap(Node cell, RareBossMap& map, bool isOpen) {
     cell.get<Text>("level").set(levelInBrackets(row)).setColor(isOpen ? kBeige : kGrey);
 
     Text state = cell.get<Text>("refresh_state");
-    const bool comesAtATime = map.end_time >= 0;       // the player's own bosses come again with the next day
     double seconds = (map.end_time - net().getServerTime()) / 1000;
-    if (comesAtATime && seconds <= 0) map.refresh_state = 1;
+    if (seconds <= 0) map.refresh_state = 1;
     showRefreshState(state, map.refresh_state > 0);
     if (!isOpen) state.setColor(kGrey);
-    if (map.refresh_state > 0 || !comesAtATime) return;
+    if (map.refresh_state > 0) return;
     MyUtil::showCountDown(state, seconds, [](double left) { return AppUtil::formatTimer(left); }, [state] { showRefreshState(state, true); });
 }
 
@@ -207,9 +202,7 @@ void RareBossPage::showConditions(const RareBossEntry& entry, int position) cons
         if (condition["par"] && condition["bType"] == Const::checkLv) rows.push_back({"进入条件:", met, condition["par"].str() + "级"});
         else rows.push_back({condition["text"].str(), met});
     }
-    const bool opensLocked = position == 1 && !std::ranges::all_of(rows, &ConditionRow::met);  // the first is selected at first
     addConditions(rows, entry, position);
-    if (opensLocked) addOwnBoss(rows);
 
     Com_listView(widget.get("list_condition"), rows.size(), {.fadeIn = false}, [rows](Node cell, const Value&, int index) {
         const ConditionRow& row = rows[index - 1];
@@ -223,14 +216,6 @@ void RareBossPage::showConditions(const RareBossEntry& entry, int position) cons
         cell.get<Text>("text_value").set(row.value).setColor(color);
         Layout::arrange(cell);
     });
-}
-
-// For who lands on a boss that he can't fight yet.
-void RareBossPage::addOwnBoss(ConditionRows& rows) const {
-    Value resting = Value::record();
-    for (const RareBossEntry& entry : boss_list)
-        if (entry.refresh_state != 1) resting.set(entry.group["id"], true);
-    if (const Value own = ownBoss(resting)) rows.insert(rows.begin(), {.title = ownBossText(own), .tap = [own] { showInHall(own); }});
 }
 
 void RareBossPage::addConditions(ConditionRows& rows, const RareBossEntry& entry, int) const { addHeadTexts(rows, entry.group); }

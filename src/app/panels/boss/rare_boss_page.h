@@ -94,7 +94,6 @@ private:
     void selectTab(int tab);
     void buildEntries();
     void showMaps(RareBossEntry& entry, int position);
-    void addOwnBoss(ConditionRows& rows) const;
     void showConditions(const RareBossEntry& entry, int position) const;
 
     RareBossOptions options_;

@@ -34,7 +34,6 @@ public:
     // {type = "private", target}, {type = "guild"}, {par = tab} or nothing
     void onOpen(const Value& args) override {
         int tab = args["par"].i();
-        isStripPrivate_ = tab == kPrivate;
         if (args["type"] == "private") tab = kPrivate;
         if (args["type"] == "guild") tab = kGuild;
         if (tab < 1 || tab > kTabs) tab = ChatSelectedIndex;
@@ -45,9 +44,7 @@ public:
 
     void onClose(bool byDispose) override {
         input_.dropRecording();
-        if (byDispose) return;
-        VoiceManager::stopPlayRecord();
-        if (isPrivate() && !isStripPrivate_) showOnStrip(kTabs);       // a look at private lines does not end the talk of all
+        if (!byDispose) VoiceManager::stopPlayRecord();
     }
 
 private:
@@ -62,9 +59,9 @@ private:
         ChatSelectedIndex = tab;
         chaIndex = input_.channel = tab - 1;
         input_.closeBoxes();
-        showOnStrip(tab);
         if (Panel* hud = LayerManager::getMiniCenter()) {
             constexpr int kPrivateButton = 1, kGuildButton = 2;
+            hud->var["setChatType"](tab);
             if (tab == kPrivate) hud->var["setChatBtnAction"](List{kPrivateButton, false});
             if (tab == kGuild) hud->var["setChatBtnAction"](List{kGuildButton, false});
         }
@@ -72,10 +69,6 @@ private:
         showPrompt();
         updateMsgs();
         input_.awaitText();
-    }
-
-    static void showOnStrip(int tab) {
-        if (Panel* hud = LayerManager::getMiniCenter()) hud->var["setChatType"](tab);
     }
 
     void showPrompt() {
@@ -177,7 +170,6 @@ private:
     }
 
     int chaIndex = CHANNEL::ALL;
-    bool isStripPrivate_ = false;                  // the HUD showed the private channel when the window opened
     Com_tab tabs_;
     ChatInput input_;
     VoiceBubbles bubbles_;

@@ -49,11 +49,6 @@ void ChatInput::bindField() {
     if (WINDOWS_APP) {
         txt_input_.setMaxLength(maxCharLen).onEvent([this](std::string_view event) {
             if (event == "began") closeBoxes();
-            if (event == "enter") {
-                writesOn_ = !txt_input_.text().empty();
-                sendMsg();
-            }
-            if (event == "return" && std::exchange(writesOn_, false)) txt_input_.focus();
         });
     }
     setText("");

@@ -42,7 +42,6 @@ private:
     Node window_;
     EditBox txt_input_;
     std::string prompt_;
-    bool writesOn_ = false;                        // the return key has sent a text, and the next one is awaited
     int emojNum = 0;                               // since the last text
     struct Place {
         std::string name, pos, link;

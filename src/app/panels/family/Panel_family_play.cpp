@@ -17,13 +17,13 @@ struct Play {
 };
 
 std::vector<Play> playsOfToday() {
-    constexpr int kActivityTab = 3;
+    constexpr int kActivityTab = 3, kLateDay = 30, kEarlyBossLevel = 6;
+    const bool isLate = game::getSvrOpenDay() >= kLateDay;     // from then on guilds light no bonfire, and the boss asks for no level
     std::vector<Play> plays{{"帮会捐献", "bh_youshang3.png", "bh_youshang.png", List{"open", "Panel_family_play_donation"}},
                             {"帮会争霸", "bh_zhengba1.png", "bh_zhengba.png", List{"open", "Panel_rxzc_base", 1}}};
-    if (!Guild::isLateDay())
-        plays.push_back({"帮会篝火", "gouhuo_title.png", "gouhuo_icon.png", List{"open", "Panel_week_base", kActivityTab}});
+    if (!isLate) plays.push_back({"帮会篝火", "gouhuo_title.png", "gouhuo_icon.png", List{"open", "Panel_week_base", kActivityTab}});
     plays.push_back({"帮会BOSS", "bh_boss.png", "bh_boss1.png", List{"flyfamily", Guild::kBossNpc, "npc", Guild::kBossNpc},
-                     Guild::bossOpensAt(), true});
+                     isLate ? 1 : kEarlyBossLevel, true});
     return plays;
 }
 
@@ -81,7 +81,7 @@ private:
     }
 
     void go(const Play& play) const {
-        if (Guild::level() < play.level) return net().showErrTxt(Guild::opensAtText(play.level));
+        if (Guild::level() < play.level) return net().showErrTxt(formatText("帮会%d级开启", {play.level}));
         if (play.isBoss) {
             close();
             Guild::markBossSeen();

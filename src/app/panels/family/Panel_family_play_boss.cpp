@@ -32,9 +32,8 @@ public:
         widget.get<UIRichText>("Text_1").setString(LangConst("family70"));
         widget.get<UIRichText>("Text_1_0").setString(LangConst("family67"));
         summon_ = widget.get<Button>("btn_enter");
-        summon_.onClick([this] { summonOrGo(); });
+        summon_.onClick([this] { askToSummon(); });
         initDifficulties();
-        on({EVENT_PANEL_OPENED, EVENT_PANEL_CLOSED}, [this] { showDifficulty(); });
         return widget;
     }
 
@@ -66,30 +65,16 @@ private:
         Value row = Guild::bossRow(difficulty_.chosen());
         State state = stateOf(row["index"].i());
         difficulty_.showText(labelOf(row));
-        widget.get<Text>("txt_nums").set(Value(turnsLeft()));
+        widget.get<Text>("txt_nums").set(Value(net().getFamilyInfoByKey("bossTimes").i()));
         widget.get<Text>("txt_zhuagntai").set(state.text).setColor(state.color);
         Text cost = widget.get<Text>("txt_cost");
-        const bool isOut = Guild::isBossSummoned();
-        summon_.setTitle(isOut ? "前往讨伐" : free_ ? "开启BOSS" : "再次挑战").setBright(isOut || (!isLocked() && turnsLeft() > 0));
-        if (isOut) cost.set("BOSS已被召唤").setColor(Const::COLOR_GREEN);
-        else if (isLocked()) cost.set(Guild::opensAtText(Guild::bossOpensAt())).setColor(Const::COLOR_RED);
-        else cost.set(free_ ? "免费" : row["consume"].str() + "钻石").setColor(metTint(free_ || hasDiamonds(row["consume"])));
-    }
-
-    static int turnsLeft() { return net().getFamilyInfoByKey("bossTimes").i(); }
-    static bool isLocked() { return Guild::level() < Guild::bossOpensAt(); }
-
-    void summonOrGo() {
-        if (!Guild::isBossSummoned()) return askToSummon();
-        Guild::goToBossLair("autofight");
-        close();
+        summon_.setTitle(free_ ? "开启BOSS" : "再次挑战");
+        cost.set(free_ ? "免费" : row["consume"].str() + "钻石").setColor(metTint(free_ || hasDiamonds(row["consume"])));
     }
 
     void askToSummon() {
         constexpr int kWithCross = 3, kCallRest = 5;
-        if (isLocked()) return net().showErrTxt(Guild::opensAtText(Guild::bossOpensAt()));
         if (!Guild::mayOpenPlay()) return;
-        if (turnsLeft() <= 0) return net().showError("family_times");
         auto summon = whileOpen([this] { ask(C_892_IntIdMsg, {{"intValue", difficulty_.chosen()}}, [this] { close(); }); });
         PromptManager::showPrompt(
             "BOSS需要<font color ='#FF0000'>限时讨伐</font>，请务必<font color ='#00FF00'>提前召集帮众</font><br/>"

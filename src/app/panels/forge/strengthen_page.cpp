@@ -138,10 +138,7 @@ void StrengthenPage::strengthen() {
     else if (talisman && boxes.get<CheckBox>("CheckBox_2").selected()) aid = kTalisman;
 
     int missing = aid == kTalisman ? row["strengBaoDiCount"].i() - net().getItemCountById({}, talisman) : 0;
-    if (missing > 0) {
-        net().showErrTxt(ItemConst::getItemName(talisman) + "不足");   // not every one is sold
-        return offerToBuy(talisman, missing);
-    }
+    if (missing > 0) return offerToBuy(talisman, missing);
     int buys = boxes.get<CheckBox>("CheckBox_1").selected() ? 1 : 0;
     send({{"index", set_.firstIndex + selected()}, {"type", set_.type}, {"x", static_cast<int>(aid)}, {"y", buys}, {"id", materialId_}});
 }

@@ -10,7 +10,7 @@ namespace {
 
 enum Tab { Recent = 1, Friends, Enemies, Blacklisted };
 
-UntilLogout<bool> isOnlyShowOnline;
+bool isOnlyShowOnline = false;                     // until the client ends
 
 Value listOf(int tab) { return net().friendList[tab - Friends]; }
 

@@ -9,7 +9,6 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/recharge.h"
 #include "app/myutil/colored.h"
-#include "app/ui/widgets/ask_to_pay.h"
 #include "app/ui/widgets/looks.h"
 #include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"
@@ -45,7 +44,6 @@ protected:
         int twGoods;                               // the editions that sell it for money: the kind of its goods,
         const char* btGoodsKey;                    // or the key of that in GameTouZiConst
         const char* btBackground;
-        const char* name;
         int glow = 0;                              // on a button that claims
     };
     explicit InvestmentPage(Plan plan) : plan_(std::move(plan)) {}
@@ -58,7 +56,6 @@ protected:
     virtual void refresh() {
         widget.get("lay_invest").setVisible(!isInvested());
         widget.get("img_invested").setVisible(isInvested());
-        MyUtil::setButtonEnable(widget.get("btn_invest"), bool(record()));     // else it is not for sale
         drawRows();
     }
 
@@ -96,9 +93,7 @@ private:
         if (plan_.showsPrice) CostLine(widget.get("txt_price")).showPrice({plan_.price.num()});
         else widget.get<Button>("btn_invest").setTitle(plan_.price.str() + " 投资");       // beside the diamond on it
         widget.get("img_diamond").setVisible(!plan_.showsPrice);
-        widget.get("btn_invest").onClick([this] {
-            askToPay(plan_.price, std::string("购买") + plan_.name, whileOpen([this] { ask(plan_.investRequest, {}); }));
-        });
+        widget.get("btn_invest").onClick([this] { ask(plan_.investRequest, {}); });
     }
 
     Com_listView fill(const Com_listView& list, const char* name, const Value& rows) {
@@ -141,7 +136,7 @@ class Panel_7ritouzi : public InvestmentPage {
 public:
     Panel_7ritouzi()
         : InvestmentPage({"UI_7ritouzi.csb", Activity_Tzjh, C_1692_NULL, C_1691_IdMsg, GameConfigManager::getGlobalPars("sevendayprice"),
-                          true, 908, "tzjhGoodId", "activity_bg/kfhd/bt_bg_touzi1.jpg", "投资计划"}) {}
+                          true, 908, "tzjhGoodId", "activity_bg/kfhd/bt_bg_touzi1.jpg"}) {}
 
 private:
     Value leftRows() const override { return GameConfigManager::get7RiTouZiByType("f_checkDay"); }
@@ -178,7 +173,7 @@ class Panel_supertouzi : public InvestmentPage {
 public:
     Panel_supertouzi()
         : InvestmentPage({"UI_supertouzi.csb", Activity_Cjtz, C_1698_NULL, C_1697_IdMsg, GameConfigManager::getGlobalPars("superdayprice"),
-                          true, 910, "cjtzGoodId", "activity_bg/kfhd/bt_bg_touzi3.jpg", "超级投资", ClaimRow::kGlow}) {}
+                          true, 910, "cjtzGoodId", "activity_bg/kfhd/bt_bg_touzi3.jpg", ClaimRow::kGlow}) {}
 
 private:
     static constexpr int kLeftRows = 5;
@@ -213,7 +208,7 @@ class Panel_touzijieli : public InvestmentPage {
 public:
     Panel_touzijieli()
         : InvestmentPage({"UI_touzijieli.csb", Activity_Tzjl, C_3018_NULL, C_3017_IdMsg, GameConfigManager::getGlobalPars("relaydayprice"),
-                          false, 909, "tzjlGoodId", "activity_bg/kfhd/bt_bg_touzi3.jpg", "投资接力"}) {}
+                          false, 909, "tzjlGoodId", "activity_bg/kfhd/bt_bg_touzi3.jpg"}) {}
 
     void onOpen(const Value&) override { net().sendPbMsg(C_3016_NULL); }
 

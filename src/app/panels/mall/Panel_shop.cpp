@@ -30,13 +30,6 @@ constexpr char kSocketStone[] = "II2712001";
 
 bool applies(const Value& limit) { return limit && limit.i() != kNoLimit; }
 
-// The purchases left, where a limit applies: that of the day before that for life and that of the server.
-std::optional<int> countLeft(const Value& goods) {
-    for (const Value& limit : {goods["personLimitCount"], goods["lifeCount"], goods["serverLimitCount"]})
-        if (applies(limit)) return limit.i();
-    return std::nullopt;
-}
-
 // Days count in whole spans of 24 hours from the moment when the server opened.
 double secondsUntilDay(const Value& day) { return (day.num() - 1) * kDaySeconds - game::getSvrSkipTime() / 1000; }
 
@@ -71,7 +64,7 @@ public:
 
         on(EVENT_ITEM_CHANGE, [this] { showBalances(); });
         on(EVENT_ATTRIBUTE_CHANGE, [this] { showBalances(); });
-        on(EVENT_SHOP_LIMIT_REFRESH, [this] { takeLimits(); });
+        on(EVENT_SHOP_LIMIT_REFRESH, [this](const Value& event) { takeLimits(event["msg"]); });
         on(EVENT_SHOP_BUY_SUC, [this](const Value& event) { takePurchase(event); });
         return widget;
     }
@@ -120,7 +113,7 @@ private:
     void showGoods(Node cell, const Value& goods) const {
         const int mark = goods["iconType"].i();
         const bool limited = applies(goods["personLimitCount"]) || applies(goods["lifeCount"]);
-        const int left = knowsLimits_ ? countLeft(goods).value_or(0) : 0;
+        const int left = countLeft(goods).value_or(0);
         const std::string obstacle = obstacleOf(goods);
         const std::string_view leftText = applies(goods["personLimitCount"]) ? "btn_shop_title" : "btn_shop_title_zs";
         GoodsCell(cell).show(
@@ -130,7 +123,7 @@ private:
              .badge = badgeOf(mark),
              .limit = limited && left > 0 && obstacle.empty() ? LangConst(leftText, left) : "",
              .enabled = !limited || left > 0,
-             .buy = [goods] { buy(goods); }});
+             .buy = [this, goods] { buy(goods); }});
         if (mark > 0) showArtOver(cell.get("img_mark"), mark == 1 ? "sc_rexiao.png" : "sc_xiangou.png");
         else cell.get("img_mark").setVisible(false);
         MyUtil::loadTextureToVirutalSize(cell.get("img_cost"), currencyOf(goods["moneyType"]).picture, true);
@@ -146,18 +139,33 @@ private:
         widget.get("lay_reputation").get<Text>("txt_balance").set(playerValue(Const::attr_shengwang_num));
     }
 
-    static void buy(const Value& goods) {
+    // The purchases left, where a limit applies: that of the day before that for life and that of the server.
+    std::optional<int> countLeft(const Value& goods) const {
+        const Value entry = limits_[goods["shopId"]];
+        for (const Value& limit : {entry["count"], entry["type"], entry["counter"]})
+            if (applies(limit)) return limit.i();
+        return std::nullopt;
+    }
+
+    void buy(const Value& goods) const {
         LayerManager::open("Panel_buy_batch",
                            {{"shopId", goods["shopId"]}, {"limit_count", countLeft(goods).value_or(goods["maxBuyCount"].i())}});
     }
 
-    void takeLimits() {
-        knowsLimits_ = true;
+    void takeLimits(const Value& answer) {
+        limits_ = Record{};
+        for (const Value& entry : answer["list"].items()) limits_.set(entry["itemId"], entry);
         showTab();
     }
 
     void takePurchase(const Value& event) {
-        if (!event["msg"]) return;
+        const Value answer = event["msg"];
+        if (!answer) return;
+        if (const Value entry = limits_[answer["strValue"]]) {
+            entry.set("count", answer["intValue"]);
+            entry.set("counter", answer["intValue2"]);
+            entry.set("type", answer["intValue3"]);
+        }
         showTab();
         GuideManager::handleShopRefresh({{"have_strone", event["have_strone"]}});
         RedNodeManager::handleShopRefresh({{"have_strone", event["have_strone"]}});
@@ -169,7 +177,7 @@ private:
     }
 
     std::array<std::vector<Value>, kTabs> goods_;  // as they were when the mall opened
-    bool knowsLimits_ = false;                     // until the server has told them anew, limited goods are grey
+    Value limits_;                                 // by goods, as the server told them; until then limited goods are grey
     Com_listView list_;
     Com_tab tabs_;
     int tab_ = 0;

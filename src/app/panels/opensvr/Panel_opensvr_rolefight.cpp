@@ -92,8 +92,6 @@ private:
         Value condition = goal["completeCondition"];
         if (condition == "cloakLvCondition") {
             target = target.num() + 1;
-        } else if (condition == "zhuanShenLvCondition") {
-            target = GameConfigManager::getFairyName(target);
         } else if (Value level = GameConfigManager::getFumoByLv(target); level && condition == "fumoLvCondition") {
             target = level["jieji"];
             stars = level["star"];

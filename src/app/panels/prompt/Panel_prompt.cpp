@@ -45,7 +45,6 @@ public:
 private:
     void showButtons() {
         if (params_["okTitle"]) btn_ok_.setTitle(params_["okTitle"].str());
-        if (params_["danger"]) btn_ok_.load("button.danger");
         if (params_["cancelTitle"]) btn_cancel_.setTitle(params_["cancelTitle"].str());
         if (Value icon = params_["cancelIcon"]) btn_cancel_.load(icon[1].str(), icon[2].str());
         enum { kOkAlone = 1, kBoth, kBothAndCross, kOkAndCross };

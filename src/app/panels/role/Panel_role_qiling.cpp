@@ -2,7 +2,6 @@
 #include <array>
 #include <map>
 
-#include "app/manager/config/boss.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
@@ -70,10 +69,7 @@ public:
         bestGlow_ = MyUtil::showBinEffect(Role::kInvitingGlow, cell(kBestPosition), {.createnew = true});
         MyUtil::regisTouchTipsListener(widget.get("lay_score"), {{"desc", LangConst["txt_sys_desc"]["qilinghunshi"]}});
         MyUtil::bindHelp(widget.get("btn_help"), "qiling");
-        widget.get("txt_get").onClick([] {
-            constexpr int kDropsSpirits = 6;       // the first of the rare bosses that do
-            Role::leaveFor("Panel_jzboss_base", GameConfigManager::getBossHallPage(kDropsSpirits));
-        });
+        widget.get("txt_get").onClick([] { Role::leaveFor("Panel_jzboss_base", {{"tab", 3}}); });
         widget.get("btn_made_ql").onClick([this] { LayerManager::open("Panel_made_qiling", {{"bType", grade_}}); });
         widget.get<Text>("txt_attr_title").set(LangConst["ql_attr"]);
         buildGradeTabs();

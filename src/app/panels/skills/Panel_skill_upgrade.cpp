@@ -215,7 +215,7 @@ private:
             return;
         }
         if (!check_.isLearnt()) net().showErrTxt(LangConst("skill_no_lv"));
-        if (!check_.errorCode.empty()) net().showError(check_.errorCode, List{check_.missing});
+        else if (!check_.errorCode.empty()) net().showError(check_.errorCode, List{check_.missing});
     }
 
     Com_listView list_;

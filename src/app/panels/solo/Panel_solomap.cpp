@@ -5,7 +5,6 @@
 #include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/boss.h"
 #include "app/manager/config/hangup.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/panels/solo/solo_maps.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/npc_dialog.h"
@@ -20,13 +19,10 @@ struct Family {
     SoloMapType list;                              // what its bosses are asked for by
     int level;                                     // the player value of its system
     const char* inactive;
-    const char* panel;                             // where it is activated, and its tab
-    int tab;
-    const char* advice;                            // once that is open
 };
-constexpr Family kAscensionBosses{kAscension, attr_feisheng, "飞升系统未激活或未开启", "Panel_role", 7, "先在角色中飞升"};
-constexpr Family kHonourBosses{kHonour, attr_rongyu_lv, "荣誉系统未激活或未开启", "Panel_rongyu_base", 1, "先激活荣誉等级"};
-constexpr Family kSoulBosses{kHolySoul, attr_yuansu_shenghun_lv, "圣魂系统未激活或未开启", "Panel_yuansu_base", 4, "先激活圣魂"};
+constexpr Family kAscensionBosses{kAscension, attr_feisheng, "飞升系统未激活或未开启"};
+constexpr Family kHonourBosses{kHonour, attr_rongyu_lv, "荣誉系统未激活或未开启"};
+constexpr Family kSoulBosses{kHolySoul, attr_yuansu_shenghun_lv, "圣魂系统未激活或未开启"};
 
 struct Gate {
     std::string_view npc;
@@ -54,8 +50,6 @@ public:
         auto named = std::ranges::find(kGates, args["par2"].str(), &Gate::npc);
         gate_ = named == std::end(kGates) ? kUsualGate : *named;
         if (const char* obstacle = obstacleAtGate()) {
-            constexpr int kBottomLine = 4;         // where a text stays for a while
-            net().showErrTxt(advice(), List{kBottomLine});
             net().showErrTxt(obstacle);
             return close();
         }
@@ -70,16 +64,8 @@ public:
 private:
     void askForBosses() const { net().sendPbMsg(C_194_IntIdMsg, {{"intValue", int{gate_.family.list}}}); }
 
-    bool lacksCard() const { return gate_.isTarnic() && !BuffManager::checkBuffByTemplateId(net().mId, Buff_tarnic); }
-
-    std::string advice() const {
-        if (lacksCard()) return "黑卡即Tarnic特权，由官方发放，持有后方可进入";
-        const std::string later = FunManager::whyShut(gate_.family.panel, gate_.family.tab);
-        return later.empty() ? gate_.family.advice : later;
-    }
-
     const char* obstacleAtGate() const {
-        if (lacksCard()) return "Tarnic特权未激活";
+        if (gate_.isTarnic() && !BuffManager::checkBuffByTemplateId(net().mId, Buff_tarnic)) return "Tarnic特权未激活";
         return net().getPlayerValue(gate_.family.level).i() > 0 ? nullptr : gate_.family.inactive;
     }
 
@@ -103,7 +89,6 @@ private:
                                               : net().getTodayRecharge().i() / kDiamondsPerStep >= threshold;
         Record request{{"intValue", int{gate_.type}}, {"intValue2", threshold}, {"strValue", gate_.map}};
         if (isOpen) entrance.enter = [request] { net().sendPbMsg(C_191_Int2Str2Msg, request); };
-        else if (gate_.type != kHolySoul) entrance.obstacle = formatText("今日充值%d钻石开启", {threshold * kDiamondsPerStep});
         return entrance;
     }
 

@@ -1,9 +1,6 @@
 // Five tasks for a limited time, each with its reward, and a last reward behind them. {panel = "skill"}: the skill window sent the player.
-#include "app/const/ItemConst.h"
 #include "app/control/task/TaskControl.h"
 #include "app/control/task/limited_task.h"
-#include "app/manager/config/items.h"
-#include "app/manager/layers/after_closing.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/ui/window.h"
 
@@ -50,9 +47,6 @@ private:
             locked = locked || inProgress(entries_[step]);
         }
         widget.get("img_lock").setVisible(locked);
-        const Value last = rowOf(entries_[kLast])["relayResultsPar"][1];
-        const std::string use = ItemConst::getRealName(GameConfigManager::getItemInfo(last[1])["desc"]);
-        widget.get<Text>("txt_last").set("完成以上任务后可得" + ItemConst::getItemName(last[1]) + "\n" + use);
         box(kLast).setVisible(!locked && entries_[kLast]);
         if (!locked) showReward(kLast, [] { net().showError("e_ltimeTask2"); });
     }
@@ -60,28 +54,20 @@ private:
     void showTask(int step) {
         Value entry = entries_[step];
         Value row = rowOf(entry);
-        Value task = TaskControl::getTaskById(entry["strValue"]);
         box(step).setVisible(bool(row));
         if (!row) return;
-        if (!task) task = Record{{"id", entry["strValue"]}, {"status", TASK_STATE_ACCEPTED}, {"model", row}};      // not handed out yet
         Value parameters = row["conditionsPar"];
         Value target = parameters[parameters.size() > 1 ? 2 : 1];
         if (row["conditions"] == "f_TaoZhuangEquip") target = 1;
+        const double count = TaskControl::getTaskById(entry["strValue"])["count"][1].num();
         bool done = !inProgress(entry);
-        Text progress = box(step).get<Text>("txt_jindu").set(done ? "(已完成)" : formatText("(%s/%s)", {task["count"][1].num(), target}));
+        Text progress = box(step).get<Text>("txt_jindu").set(done ? "(已完成)" : formatText("(%s/%s)", {count, target}));
         MyUtil::checkTextColor(progress, done);
         box(step).get<Text>("txt_taskscript").set(row["name"]);
         box(step).get("img_star").setVisible(done);
-        showReward(step, [this, task] { goTo(task); });
-    }
-
-    // A window opens over this one; a way on the map leads away from it.
-    void goTo(const Value& task) {
-        const Value command = task["model"]["docmd"];
-        if (command[1] == "open") return (void)LayerManager::open(command[2].str());
-        fromSkills_ = false;
-        close();
-        TaskControl::doTaskAction(task);
+        showReward(step, [command = row["docmd"]] {
+            if (command[1] == "open") LayerManager::open(command[2].str());
+        });
     }
 
     void showReward(int step, std::function<void()> whileInProgress) {
@@ -107,27 +93,9 @@ private:
         };
         auto drawAnswer = [this, step] {
             if (step == kLast) showChain();
-            else if (anotherWaits()) openAnew();
             else close();
         };
         ask(C_738_IdMsg, {{"strValue", entry["strValue"]}}, {.store = storeAnswer, .draw = drawAnswer});
-    }
-
-    // The last reward waits once all the others are taken.
-    bool anotherWaits() const {
-        bool allAreTaken = true;
-        for (int step = 1; step < kLast; ++step) {
-            if (!inProgress(entries_[step]) && !isClaimed(entries_[step])) return true;
-            allAreTaken = allAreTaken && isClaimed(entries_[step]);
-        }
-        return allAreTaken;
-    }
-
-    // The chain is asked for once in each opening.
-    void openAnew() {
-        const Value args = std::exchange(fromSkills_, false) ? Value{{"panel", "skill"}} : Value();
-        LayerManager::close(name, true);
-        afterClosing(name, [panel = name, args] { LayerManager::open(panel, args); });
     }
 
     void endWhenAllIsClaimed() const {

@@ -2,7 +2,6 @@
 #include "app/const/ItemConst.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/wardrobe.h"
-#include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/own_look.h"
 #include "app/myutil/costs.h"
@@ -72,11 +71,7 @@ private:
 
     void activate() {
         Value item = net().getItemById(ItemConst::packgeIndex, id_);
-        if (!item || !isLevelReached()) {
-            net().showErrTxt("条件不满足，无法激活");
-            if (isLevelReached()) PromptManager::showHelp("help," + id_.str());
-            return;
-        }
+        if (!item || !isLevelReached()) return net().showErrTxt("条件不满足，无法激活");
         Record request{
             {"intValue", ItemConst::packgeIndex}, {"intValue2", item["currentIndexY"]}, {"strValue", id_}, {"strValue2", item["realId"]}};
         auto storeAnswer = [](const Value&, const Value& sent) {

@@ -1,6 +1,5 @@
 // Star transformation, a page of the skill window: seven pieces make a set, whose lowest level gives a skill and a look.
 #include "app/manager/config/awakening.h"
-#include "app/manager/prompts/PromptManager.h"
 #include "app/ui/art/number_font.h"
 #include "app/ui/gear/piece_set_page.h"
 #include "app/ui/window.h"
@@ -24,10 +23,7 @@ public:
 
 private:
     Value rowOf(int level) const override { return GameConfigManager::getGameHuanXingByLv(level); }
-    void TipsCallBack() const override {
-        net().showErrTxt("请先穿戴幻形装备");
-        PromptManager::showHelp("help,HX3001001");
-    }
+    void TipsCallBack() const override { net().showErrTxt("请先穿戴幻形装备"); }
     void explainLock() const override { net().showErrTxt("请先装备一整套幻形装备"); }
 
     void updateSetAll() const override {

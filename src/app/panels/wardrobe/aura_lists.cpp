@@ -1,13 +1,11 @@
 // The wardrobe's tabs 6 and 7: what shines around the figure. That is the aura of the Pangu set, and the look of the body shield.
 #include <algorithm>
 
-#include "app/manager/config/items.h"
 #include "app/manager/config/refine.h"
 #include "app/manager/config/wardrobe.h"
 #include "app/myutil/own_look.h"
 #include "app/panels/wardrobe/lists.h"
 #include "app/ui/window.h"
-#include "app/util.h"
 
 namespace Wardrobe {
 
@@ -57,9 +55,7 @@ void ShieldList::drawRow(Node cell, const Value& shield) {
     cell.get<Text>("txt_name").set(shield["showName"]);
     showArt(cell.get("img_chenghao"), shieldArt(shield), "emblem:blue shield -");
     dim(cell.get("img_chenghao"), !owned);
-    std::string way = GameConfigManager::getItemInfo(shield["itemid"])["getWay"].str();
-    util::replaceAll(way, "【产出途径】", "");
-    cell.get<Text>("txt_state").set(way + "获得").setVisible(!owned && !way.empty());
+    cell.get("txt_state").setVisible(false);
     showTick(cell, shield, owned, worn, [id, worn] { net().sendPbMsg(C_3062_IdMsg, {{"strValue", worn ? "" : id.str()}}); });
 }
 

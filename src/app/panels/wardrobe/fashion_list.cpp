@@ -1,10 +1,7 @@
 // The wardrobe's tabs 1 to 4: the fashions of one slot, owned or not, to be tried on.
 #include "app/AppUtil.h"
-#include "app/const/ItemConst.h"
-#include "app/manager/CmdManager.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/wardrobe.h"
-#include "app/manager/prompts/PromptManager.h"
 #include "app/panels/wardrobe/lists.h"
 #include "app/ui/window.h"
 
@@ -31,20 +28,10 @@ void openTip(const Value& id) {
     LayerManager::open("Panel_fashion_tips", {{"itemId", id}, {"validTime", time}});
 }
 
-// It was bought or won, but not used yet.
-bool liesInBag(const Value& fashion) {
-    return !kFashions.owned(fashion["id"]) && fashion["itemid"] && net().getItemCountById(ItemConst::packgeIndex, fashion["itemid"]) > 0;
-}
-
-void showTime(Node cell, const Value& fashion, bool owned) {
-    const Value id = fashion["id"];
+void showTime(Node cell, const Value& id, bool owned) {
     const bool timed = kFashions.isTimed(id);
     cell.get("txt_limit").setVisible(timed);
     Text time = cell.get<Text>("txt_time");
-    if (liesInBag(fashion)) {
-        MyUtil::setGray(time.set("已在背包"), false);
-        return;
-    }
     time.set(timed ? AppUtil::formatTimer(kFashions.secondsLeft(id), AppUtil::kLargestUnit) : LangConst("fashion_time"));
     MyUtil::setGray(time, !owned);
 }
@@ -91,7 +78,7 @@ void FashionList::drawRow(Node cell, const Value& fashion) {
     const MyUtil::ItemInfo icon{.id = fashion["itemid"], .is_bind = 0, .showEffect = owned, .clickCall = [id] { openTip(id); }};
     MyUtil::setItemInfo(cell.get("img_item"), icon).setGray(!owned);
     cell.get<Text>("txt_name").set(fashion["showName"]).setColor(MyUtil::getItemQualityColor4b(fashion["itemid"]));
-    showTime(cell, fashion, owned);
+    showTime(cell, id, owned);
     showRefinement(cell, kFashions, id);
     showAttributes(cell, fashion, owned);
 }
@@ -100,10 +87,6 @@ void FashionList::choose(const Value& fashion) {
     if (slot_ != Fitting::Cloth && fitting_.showsSuit()) net().showError("e_fashioncannotequip");
     else fitting_.tryOn(slot_, fashion["id"].str());
     refinement_.followSelection();
-    if (!liesInBag(fashion)) return;
-    PromptManager::showPrompt(formatText("%s已在背包，使用后即可穿戴<br/>现在使用吗？", {fashion["showName"]}), [item = fashion["itemid"]] {
-        CmdManager::useItem(item);
-    });
 }
 
 }  // namespace Wardrobe

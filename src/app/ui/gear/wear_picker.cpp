@@ -58,7 +58,7 @@ void WearPicker::pick(const Value& item) {
 }
 
 void WearPicker::confirm() {
-    if (!picked_) return net().showErrTxt("请先选择要装备的一件");
+    if (!picked_) return;
     if (Value item = heldNow(picked_)) wear(item);
     close();
 }
