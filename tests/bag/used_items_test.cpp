@@ -79,6 +79,39 @@ TEST_F(UsedItems, WhatIsSpentInAWindowLeadsThere) {
     EXPECT_NE(textOf("txt_cost").find("金翅鹏"), std::string::npos);
 }
 
+TEST_F(UsedItems, LevelPillsAreSpentForLevelsAloneAndTheRestGivesFragments) {
+    struct Case { int level, reached, left, fragments; const char* pill; };
+    for (const Case& c : {Case{298, 300, 0, 280, "I7002001"}, {999, 1000, 29, 0, "I7009001"}, {1000, 1000, 30, 0, "I7009001"}}) {
+        emptyBag();
+        server.run(
+            R"([["set", "net_level", %d], ["give", ["%s", 30]], ["do", "use", {"realId": "${items[id='%s', currentIndexX=1].realId}", "count": 30}]])",
+            {c.level, c.pill, c.pill});
+        step();
+        EXPECT_EQ(net().mLevel, c.reached);
+        EXPECT_EQ(held(c.pill), c.left) << c.level;
+        EXPECT_EQ(held("I3500000"), c.fragments) << c.level;
+    }
+}
+
+TEST_F(UsedItems, TheFallenDrinkNothing) {
+    const int before = held("I2100002");
+    server.run(R"([["set", "net_hp", 0]])");
+    net().sendPbMsg(C_303_Int2Str2Msg, {{"strValue", net().getItemById(1, "I2100002")["realId"]}});
+    step();
+    EXPECT_EQ(held("I2100002"), before);
+    EXPECT_EQ(server.state()["player"]["curHp"], 0);
+}
+
+TEST_F(UsedItems, GearStaysOnWhenTheBagIsFull) {
+    server.run(R"([["give", ["E3001003", "${room}"]]])");
+    step();
+    hearFloatingTexts();
+    net().sendPbMsg(C_305_Int2StrMsg, {{"strValue", "worn-0"}});
+    step();
+    EXPECT_EQ(told(), "背包已满，请先整理背包");
+    EXPECT_EQ(wornAt(0, 0), "E3000035");
+}
+
 TEST_F(UsedItems, WhatHasNoUseIsKept) {
     const char* kStone = "I2600001";               // for strengthening
     const int before = held(kStone);
@@ -168,7 +201,7 @@ TEST_F(UsedItems, TenAtOnceAreWorthTenSingleOnes) {
         };
         auto before = state();
         for (int use = 0; use < uses; ++use)
-            server.run(R"([["do", "use", {"realId": "${items[id='%s'].realId}", "count": %d}]])", {id, count});
+            server.run(R"([["do", "use", {"realId": "${items[id='%s', currentIndexX=1].realId}", "count": %d}]])", {id, count});
         std::string change;
         for (const auto& [name, value] : state())
             if (value != before[name]) change += name + " " + numberText(value - before[name]) + "; ";

@@ -97,6 +97,18 @@ TEST_F(Consecration, AnotherTabForgetsThePriceOfTheLast) {
     EXPECT_SENT(C_160_IdMsg, {{"strValue", "m82011"}});
 }
 
+TEST_F(Consecration, WhoHasSpentHisStaminaIsLedHomeFromTheNextFloorToo) {
+    enterAsVeteran();
+    server.run(R"([["go", "m82011"], ["set", "stamina.left", 0], ["set", "stamina.leavesAt", "${now + 30000}"]])");
+    step(1);
+    server.run(R"([["go", "m82012"]])");
+    step(3);
+    EXPECT_NE(promptText().find("恢复体力"), std::string::npos);
+    EXPECT_EQ(net().mCurMapId, "m82012");
+    step(30);
+    EXPECT_EQ(net().mCurMapId, "m10101");
+}
+
 TEST_F(Consecration, NobodyPaysForMapsWhereNobodyStands) {
     enterAsVeteran();
     server.run(R"([["for", "row in GameKaiGuangMap", [["set", "fallen[row.id]", "${now + 90000}"]]]])");

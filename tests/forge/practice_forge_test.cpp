@@ -29,6 +29,18 @@ TEST_F(PracticeForge, EachLevelRisesAndItsCostLeavesTheBag) {
     }
 }
 
+TEST_F(PracticeForge, ACertainCharmNeverFails) {
+    enterAsVeteran();
+    server.hurry(false);
+    server.run(R"([["give", "I2601013,20;I2600001,900"]])");
+    for (int attempt = 0; attempt < 20; ++attempt) {
+        server.run(R"([["set", "pre.intensifyList[intValue=0].intValue2", 12]])");
+        net().sendPbMsg(C_1244_EquipIntensifyReq, {{"index", 0}, {"x", 1}, {"id", "I2601013"}});
+        step();
+        ASSERT_EQ(server.state()["pre"]["intensifyList"][1]["intValue2"], 13);
+    }
+}
+
 TEST_F(PracticeForge, SmeltedPiecesBecomeStonesAndSoulsToSpend) {
     enterAsVeteran();
     open("Panel_casting_base", 12);

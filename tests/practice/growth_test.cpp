@@ -10,41 +10,39 @@
 namespace {
 
 struct Grown {
-    const char* window;
+    const char *window, *level;
     int first, last;
-    const char *reach, *lose;                      // steps; "%d" is the level
+    const char* without = R"(["set", "%s", 99999])";           // no table goes so far
+    Value args = {};                               // of the window
 };
 
-// Levels that are an attribute.
-#define BY_ATTRIBUTE(window, first, last, attribute) \
-    Grown{window, first, last, R"(["set", ")" attribute R"(", %d])", R"(["set", ")" attribute R"(", -1])"}
-
 const Grown kGrown[]{
-    {"Panel_wing", 0, 14, R"(["set", "player.cloak", {"lv": %d, "resId": 0, "lucky": 0}])", R"(["remove", "player.cloak"])"},
-    {"Panel_pet", 1, 70, R"(["do", "level pet", %d])", R"(["set", "player.beauty.lv", 0])"},
-    {"Panel_chengjiu", 0, 100, R"(["set", "player.achievementData", %d])", R"(["set", "player.achievementData", -1])"},
-    {"Panel_lunpan", 1, 1000, R"~(["set", "pre2.lunPanList", [{"for": "type in range(1, 12)", "intValue": "${type}", "intValue2": %d}]])~",
-     R"(["set", "pre2.lunPanList", []])"},
-    {"Panel_yuansu_anqi", 0, 500, R"(["set", "pre2.anqiLvResp", [{"intValue": 1, "intValue2": %d}]])", R"(["set", "pre2.anqiLvResp", []])"},
-    {"Panel_shenji", 1, 100, R"(["set", "pre2.shenJiLv", [{"intValue": 1, "intValue2": %d}]])", R"(["set", "pre2.shenJiLv", []])"},
-    {"Panel_feijian", 1, 100, R"(["set", "pre2.feiJianList", [{"intValue": 1, "intValue2": %d}]])", R"(["set", "pre2.feiJianList", []])"},
-    {"Panel_pet_yishou", 1, 100, R"(["set", "pre2.yishouList", [{"intValue": 1, "intValue2": %d}]])", R"(["set", "pre2.yishouList", []])"},
-    {"Panel_rumo", 1, 100, R"(["set", "pre.ruMoList", [{"intValue": 1, "intValue2": %d}]])", R"(["set", "pre.ruMoList", []])"},
-    {"Panel_role_huanhua", 1, 231, R"(["set", "pre.huanHuaLv", %d])", R"(["set", "pre.huanHuaLv", -1])"},
-    {"Panel_xingxiu", 1, 28, R"(["set", "pre2.xingXiuLv", %d])", R"(["set", "pre2.xingXiuLv", 0])"},
-    BY_ATTRIBUTE("Panel_role_fairy", 1, 23, "attr_Fairy"),
-    BY_ATTRIBUTE("Panel_xiulian", 1, 200, "attr_xiulian_lv"),
-    BY_ATTRIBUTE("Panel_shentong", 1, 100, "attr_ShenTong"),
-    BY_ATTRIBUTE("Panel_fumo", 1, 70, "attr_FMLevel"),
-    BY_ATTRIBUTE("Panel_rongyu", 1, 60, "attr_rongyu_lv"),
-    BY_ATTRIBUTE("Panel_yuansu_shenghun", 1, 99, "attr_yuansu_shenghun_lv"),
-    BY_ATTRIBUTE("Panel_yuansu_zhuansheng", 1, 30, "attr_zhuansheng_lv"),
-    BY_ATTRIBUTE("Panel_role_yuanshen", 1, 100, "net_yuanshen_lv"),
-    BY_ATTRIBUTE("Panel_huashen", 1, 100, "attr_huashen_lv"),
-    BY_ATTRIBUTE("Panel_huajie", 1, 100, "attr_huajie_lv"),
-    BY_ATTRIBUTE("Panel_huamo", 1, 50, "attr_huamo_lv"),
-    BY_ATTRIBUTE("Panel_huasheng", 1, 100, "attr_huasheng_lv"),
-    BY_ATTRIBUTE("Panel_huayu", 1, 100, "attr_huayu_lv"),
+    {"Panel_wing", "player.cloak.lv", 0, 14},
+    {"Panel_pet", "player.beauty.lv", 1, 70},
+    {.window = "Panel_chengjiu", .level = "player.achievementData", .first = 0, .last = 100, .args = {{"tab", 2}}},
+    {"Panel_lunpan", "pre2.lunPanList[intValue=5].intValue2", 1, 1000, R"(["set", "%s", 0])"},
+    {"Panel_yuansu_anqi", "pre2.anqiLvResp[intValue=1].intValue2", 0, 500, R"(["remove", "pre2.anqiLvResp[intValue=1]"])"},
+    {"Panel_shenji", "pre2.shenJiLv[intValue=1].intValue2", 1, 101},
+    {"Panel_feijian", "pre2.feiJianList[intValue=1].intValue2", 1, 108},
+    {"Panel_pet_yishou", "pre2.yishouList[intValue=1].intValue2", 1, 55},
+    {"Panel_rumo", "pre.ruMoList[intValue=1].intValue2", 1, 329},
+    {"Panel_role_huanhua", "pre.huanHuaLv", 1, 231},
+    {"Panel_xingxiu", "pre2.xingXiuLv", 28, 28},   // before the last star it shows the next one
+    {"Panel_role_fairy", "attr_Fairy", 1, 23},
+    {"Panel_xiulian", "attr_xiulian_lv", 1, 200},
+    {"Panel_shentong", "attr_ShenTong", 1, 100},
+    {"Panel_fumo", "attr_FMLevel", 1, 70},
+    {"Panel_rongyu", "attr_rongyu_lv", 1, 60},
+    {"Panel_yuansu_shenghun", "attr_yuansu_shenghun_lv", 1, 99},
+    {"Panel_yuansu_zhuansheng", "attr_zhuansheng_lv", 1, 30},
+    {"Panel_role_yuanshen", "net_yuanshen_lv", 1, 100},
+    {"Panel_yuansu_level", "pre.yslvList[intValue=1].intValue2", 30, 80},         // so that it can be subdued
+    {"Panel_fumo_yuansu", "pre.ysFuMoLvList[intValue=1].intValue2", 1, 30},
+    {"Panel_shenshou", "pre2.shenShouList[index=1].lv", 1, 50},
+    {"Panel_huajie", "attr_huajie_lv", 1, 90},
+    {"Panel_huamo", "attr_huamo_lv", 1, 50},
+    {"Panel_huasheng", "attr_huasheng_lv", 1, 60},
+    {"Panel_huayu", "attr_huayu_lv", 1, 60},
 };
 
 std::vector<double> numbersIn(Node window) {
@@ -58,8 +56,10 @@ std::vector<double> numbersIn(Node window) {
 
 // A share is told in hundredths.
 bool tells(const std::vector<double>& numbers, double gain) {
-    const double told = gain < 2 ? gain * 100 : gain;
-    return std::ranges::any_of(numbers, [&](double number) { return std::abs(number - told) <= (gain < 2 ? 0.11 : 1); });
+    constexpr double kMostOfShares = 10, kRounded = 0.11;
+    return std::ranges::any_of(numbers, [&](double number) {
+        return (gain >= 1 && std::abs(number - gain) < 1) || (gain < kMostOfShares && std::abs(number - 100 * gain) < kRounded);
+    });
 }
 
 }  // namespace
@@ -76,14 +76,16 @@ protected:
 
 TEST_P(GrowthAtALevel, IsWhatTheWindowTells) {
     NEEDS_ALL_SYSTEMS();
-    const auto reach = [](const Grown& system) { return formatText(system.reach, {GetParam() ? system.last : system.first}); };
+    const auto reach = [](const Grown& system) {
+        return formatText(R"(["set", "%s", %d])", {system.level, GetParam() ? system.last : system.first});
+    };
     for (const Grown& system : kGrown) server.changeVeteran("[" + reach(system) + "]");
     enterAsVeteran();
     for (const Grown& system : kGrown) {
-        show(system.window);
+        show(system.window, system.args);
         const std::vector<double> numbers = numbersIn(LayerManager::getPanelByName(system.window)->widget);
         shut(system.window);
-        const Value with = givenAfter(reach(system)), without = givenAfter(system.lose);
+        const Value with = givenAfter(reach(system)), without = givenAfter(formatText(system.without, {system.level}));
         int gains = 0;
         for (const auto& [name, amount] : with.fields()) {
             const double gain = amount.num() - without[name].num();

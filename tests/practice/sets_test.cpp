@@ -61,6 +61,22 @@ TEST_F(PracticeSets, ASuitOfStagesWaitsForItsLastPlace) {
     }
 }
 
+TEST_F(PracticeSets, TheAvatarsGearGivesItsSetsButNoAscension) {
+    enterGame({{"lv", 600}});
+    serve();
+    const auto givenBy = [this](int container) {
+        attackAfter(formatText(R"~([["set", "items", [{"for": "place in range(0, 9)", "id": "FS300${place}002", "realId": "fs${place}",
+                                                        "currentIndexX": %d, "currentIndexY": "${place}"}]]])~",
+                               {container}));
+        return server.state()["gives"].copy();
+    };
+    const Value worn = givenBy(12), byAvatar = givenBy(25);
+    for (const auto& [name, amount] : worn.fields())
+        EXPECT_EQ(byAvatar[name].num(), name.text().starts_with("attr_feisheng") ? 0 : amount.num()) << name.text();
+    EXPECT_GT(worn["attr_feisheng_attack"].num(), 0);
+    EXPECT_GT(worn["attr_beigong"].num(), 0);
+}
+
 TEST_F(PracticeSets, NoTableOfAttributesIsForgotten) {
     const std::set<std::string> others{"AttributePowers", "MagicProps", "LangConst", "GameBuffs", "GameEquips", "GameKFLSParams"};
     const std::set<std::string> neverRaised{

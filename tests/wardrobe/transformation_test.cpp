@@ -40,9 +40,11 @@ TEST_F(TransformedLook, TheSeventhPieceGivesTheLookOfTheLowest) {
     tapAndWait("btn_huanhua");
     EXPECT_EQ(own(net_fashion_cloth), "");
 
+    tapAndWait("btn_huanhua");
     tapAndWait("img_icon");
     tapAndWait("卸下");
     EXPECT_TRUE(page.get("img_weijihuo").visible());
+    EXPECT_EQ(own(net_fashion_cloth), "") << "it ends with its set";
 }
 
 TEST_F(TransformedLook, AWeaponsLookIsActivatedAndTakesTheSuitOff) {
