@@ -18,10 +18,10 @@ constexpr int kEnded = 0, kOpen = 1;               // the types of a notice; 2 i
 
 void closeActivePanel(const Value& activity, int type) {
     static const std::map<std::string, const char*> windows = {
-        {Activity_Zrfl, "Panel_hd_zrfl"},      {Activity_Zrfl_1, "Panel_hd_zrfl"},    {Activity_Kgfl, "Panel_hd_kgfl"},
-        {Activity_Kgfl_1, "Panel_hd_kgfl"},    {Activity_Xyzp, "Panel_hd_xyzp"},      {Activity_Fkms, "Panel_hd_fkms"},
-        {Activity_Gwc, "Panel_hd_gouwuche"},   {Activity_xbkh, "Panel_xbkh_base"},    {Activity_fbcc, "Panel_tyhd_base"},
-        {Activity_hfqd, "Panel_tyhd_base"},    {Activity_kf_bgzk, "Panel_tyhd_base"}, {Activity_jpxb, "Panel_jpxb_base"},
+        {Activity_Zrfl, "Panel_hd_zrfl"},     {Activity_Zrfl_1, "Panel_hd_zrfl"},    {Activity_Kgfl, "Panel_hd_kgfl"},
+        {Activity_Kgfl_1, "Panel_hd_kgfl"},   {Activity_Xyzp, "Panel_hd_xyzp"},      {Activity_Fkms, "Panel_hd_fkms"},
+        {Activity_Gwc, "Panel_hd_gouwuche"},  {Activity_xbkh, "Panel_xbkh_base"},    {Activity_fbcc, "Panel_tyhd_base"},
+        {Activity_hfqd, "Panel_tyhd_base"},   {Activity_kf_bgzk, "Panel_tyhd_base"}, {Activity_jpxb, "Panel_jpxb_base"},
         {Activity_kfhd, "Panel_opensvr_base"}};
     auto window = windows.find(activity.str());
     if (type == kEnded && window != windows.end()) LayerManager::close(window->second);
