@@ -81,7 +81,7 @@ std::vector<Road> systemRoads() {
         {"welfare", top("福利"), {"btn_qiandao"}, C_1422_IntIdMsg},
         {"week", top("日常"), {"每日目标", "btn_get"}, C_1620_IntIdMsg},
         {"strategy", hud("btn_tisheng"), {"攻略", "btn_get_reward"}, C_3022_IdMsg, {"guide"}},
-        {"invest", top("投资计划"), {"btn_invest", "btn_ok"}, C_1692_NULL},
+        {"invest", top("投资计划"), {"btn_invest"}, C_1692_NULL},
         {"deals", hud("btn_tuijian"), {"btn_buy"}, C_1671_Str2Msg},
         {"activity", top("法宝盛典"), {"btn_get:1"}, C_1671_Str2Msg},
         {"opensvr", top("开服活动"), {"list_type:2", "领取奖励"}, C_1671_Str2Msg, {"activity"}},

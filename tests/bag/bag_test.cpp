@@ -1,6 +1,7 @@
 // The bag's own page, and the dialog of a full bag.
 #include "app/server_days.h"
 #include "app/manager/prompts/PromptManager.h"
+#include "all_systems.h"
 #include "bag/bag_fixture.h"
 
 static std::string buttons() {                     // of the tip
@@ -137,6 +138,16 @@ TEST_F(BagTest, BothPursesOfTheOpenBagFollowAPayment) {
     server.run(R"([["give", {"attr_money": 66300}]])");
     step();
     EXPECT_EQ(purses(), "2351300 235万");
+}
+
+TEST_F(BagTest, TheWayToTheMarketSaysFromWhichLevelItIsOpen) {
+    NEEDS_ALL_SYSTEMS();
+    enterGame({{"lv", 29}});
+    open("Panel_bag");
+    listen(EVENT_TEXT_TIPS);
+    tap("btn_suishenshop");
+    EXPECT_EQ(said(), "拍卖将在30级开启");
+    EXPECT_TRUE(shown("btn_suishenshop"));
 }
 
 TEST_F(BagTest, AFullBagCanBeSilencedAndNeedsTheCardForTheWarehouse) {
