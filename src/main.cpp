@@ -19,6 +19,7 @@
 #include "app/exits.h"
 #include "app/manager/LoginManager.h"
 #include "core/clock.h"
+#include "core/durations.h"
 #include "core/format.h"
 #include "core/random.h"
 #include "core/report.h"
@@ -98,8 +99,9 @@ static void playInWindow() {
 
 // What runs unseen begins at an hour at which the daily dungeons are open.
 static int64_t thisAfternoon() {
-    Clock::Date today = Clock::localDate(Clock::wallSeconds());
-    return Clock::fromLocalDate({.year = today.year, .month = today.month, .day = today.day, .hour = 17});
+    constexpr int kHour = 17;
+    const int64_t now = Clock::wallSeconds() + StartApp::kZone;
+    return now - now % kDaySeconds + kHour * kHourSeconds - StartApp::kZone;
 }
 
 // What the game keeps in the folder where it runs is the player's.
@@ -119,8 +121,6 @@ static void prepareUnseen() {
 }
 
 static void prepare(const Options& options) {
-    constexpr int kGameZone = 8 * 3600;            // where the days of the practice game begin, as the client counts them
-    if (options.isPractice()) Clock::setZoneOffset(kGameZone);
     if (options.unseen()) prepareUnseen();
     if (!options.user.empty()) Files::setUserPath(options.user);
     if (!options.descriptor.empty()) readDescriptor(options.descriptor);

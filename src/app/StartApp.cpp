@@ -7,6 +7,7 @@
 #include "app/session.h"
 #include "app/manager/LayoutManager.h"
 #include "app/net/NetClient.h"
+#include "core/clock.h"
 #include "engine/files.h"
 #include "engine/http.h"
 #include "engine/scheduler.h"
@@ -45,6 +46,7 @@ static void listenToScreen() {
 }
 
 void StartApp::run() {
+    Clock::setZoneOffset(kZone);
     WINDOWS_APP = Device::platform() == "windows1";
     if (WINDOWS_APP) View::setDesign(kPcClient);
     View::setFrameRate(FRAME_RATE);

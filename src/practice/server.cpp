@@ -1,8 +1,11 @@
 #include "practice/server.h"
 
 #include <algorithm>
+#include <chrono>
+#include <thread>
 #include <utility>
 
+#include "app/StartApp.h"
 #include "app/ui/widgets/Com_prompt.h"
 #include "core/clock.h"
 #include "core/format.h"
@@ -18,6 +21,7 @@ using Practice::Call;
 constexpr int kHome = 0, kCross = 1;               // the two servers that it plays
 
 PracticeServer::PracticeServer(int port, int crossPort) : game_(std::make_unique<Practice::Game>(Practice::Rulebook::ofTheFiles())) {
+    Clock::setZoneOffset(StartApp::kZone);         // it counts its days before the client starts
     for (const std::string& problem : game_->rules.problems) reportError("res/practice/" + problem);
     for (int side : {kHome, kCross}) {
         auto welcome = [this, side](ConnectionRef connection) { accept(side, std::move(connection)); };
@@ -26,7 +30,15 @@ PracticeServer::PracticeServer(int port, int crossPort) : game_(std::make_unique
     game_->crossPort = this->crossPort();
 }
 
-PracticeServer::~PracticeServer() { dropPlayers(); }
+// What the client has sent as it ended belongs to the game that is kept.
+PracticeServer::~PracticeServer() {
+    constexpr int kMostTurns = 500;
+    for (int turn = 0; kept_ && player() && turn < kMostTurns; ++turn) {
+        pollConnections();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    dropPlayers();
+}
 
 void PracticeServer::keepIn(const std::string& file) {
     kept_ = std::make_unique<Practice::KeptGame>(*game_, file);

@@ -1,6 +1,7 @@
 // The warehouse, the XuMi space, the exchange and the insurance.
 #include "app/UserConfig.h"
 #include "bag/bag_fixture.h"
+#include "core/json.h"
 
 class Stores : public BagTest {
 protected:
@@ -187,6 +188,9 @@ TEST_F(Stores, TwoItemsAreExchangedForOne) {
 
 TEST_F(Stores, InsuranceIsBoughtForOnePlaceOrForAll) {
     enterAsVeteran();
+    server.setRule("2161", parseJson(R"~([["for", "row in GameTouBaoCfgs", [
+        ["if", "row.type == req.intValue && (req.intValue2 < 0 || row.place == req.intValue2)", [
+            ["add", "bag.insured[intValue=row.type, intValue2=row.place].intValue3", "${req.intValue3}"]]]]]])~"));
     tap("btn_bag");
     play("img_tab_toubao");
     auto charges = [](int number) { return shown("list_item", number).get<Text>("txt_value").text(); };

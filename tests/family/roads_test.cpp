@@ -291,14 +291,10 @@ TEST_F(GuildRoads, ABlessingsChestsFallOnTheLandAndCanAllBePickedUp) {
     step(2);
     const auto gift = [] { return net().getPlayerValue(Const::attr_family_gongxian).num(); };
     const double before = gift();
-    for (int shower = 0; shower < 2; ++shower) {
-        server.run(R"([["pick", [{"for": "one in drops['m80201']", "is": "${one.id}"}]]])");
-        step(1.5);
-        if (shower) break;
-        EXPECT_EQ(textOf("txt_baoxiangnum"), "17/34");
-        Clock::step(120);
-        step(2);
-    }
+    EXPECT_EQ(textOf("txt_baoxiangnum"), "34/34");
+    EXPECT_EQ(server.state()["drops"]["m80201"].size(), 34u);
+    server.run(R"([["pick", [{"for": "one in drops['m80201']", "is": "${one.id}"}]]])");
+    step(1.5);
     EXPECT_GT(gift(), before);
     EXPECT_FALSE(isOpen("Panel_family_play_qifu_cebianlan"));
 }

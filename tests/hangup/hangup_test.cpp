@@ -44,7 +44,7 @@ TEST_F(HangUpTest, HostingIsActivatedStartedAndCancelledForItsGains) {
 }
 
 TEST_F(HangUpTest, WhoComesBackFromANightAwayIsPaidForTheHoursOfHisLevel) {
-    server.changeVeteran(R"([["set", "hangup.since", "${now - 36000000}"]])");
+    server.changeVeteran(R"([["set", "hangup.since", "${now - 36000000}"], ["set", "hangup.left", 360]])");
     enterAsVeteran();
     Player::until("the gains", [] { return isOpen("Panel_hangup_reward"); });
     EXPECT_EQ(server.state()["hangup"]["used"], 360);

@@ -63,7 +63,7 @@ TEST_F(LeagueTest, TheVeteranFliesToTheNpcBetsAndEntersTheBattle) {
     EXPECT_EQ(textOf("txt_value_1"), "100.00%");
     CrossMaps::walkTo("m90302", 32, 20);           // the gate
     arriveOn("m90304");
-    EXPECT_EQ(rowsOf("list_family", {"name", "count"}), "青云门 18|烟雨楼 11");
+    EXPECT_EQ(rowsOf("list_family", {"name", "count"}), "青云门 18|听雨轩 11");
 }
 
 TEST_F(LeagueTest, WhoFellsTheStatuesOwnsTheInnerCity) {

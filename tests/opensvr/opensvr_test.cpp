@@ -203,9 +203,9 @@ TEST_F(OpenServer, PacksFashionAndRechargeGoalsShowWhatWasTaken) {
     EXPECT_FALSE(shown("img_get2"));
 
     press("list_type", 8);
-    press("btn_buy", 2);
-    EXPECT_EQ(held("I29002003"), 1);
-    EXPECT_EQ(shown("btn_buy", 2).as<Button>().title(), "已购买");
+    press("btn_buy", 3);                           // he has the first two
+    EXPECT_EQ(held("I29004002"), 1);
+    EXPECT_EQ(shown("btn_buy", 3).as<Button>().title(), "已购买");
     EXPECT_EQ(shown("btn_buy", 1).as<Button>().title(), "立即抢购");
 
     press("list_type", 6);

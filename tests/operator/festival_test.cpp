@@ -25,6 +25,10 @@ TEST_F(FestivalTest, TheVeteranSignsInBuysFlipsAndClaimsAPack) {
     EXPECT_TRUE(cell(1, "list_left").get("img_back").visible());
 
     chooseTab("称号直购");
+    EXPECT_TRUE(shown("img_get")) << "he has the title";
+    server.run(R"([["set", "player.title", []], ["set", "operator.pages.t56.rows[1].status", 0]])");
+    chooseTab("活跃挑战");
+    chooseTab("称号直购");
     EXPECT_EQ(textIn(shown("btn_buy"), "txt_cost"), "68元");
     press("btn_buy");
     EXPECT_EQ(textIn(shown("btn_buy"), "txt_cost"), "领取");

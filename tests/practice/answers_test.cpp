@@ -107,6 +107,14 @@ TEST_F(PracticeAnswers, WhatCanChangeNothingIsNotPaidFor) {
         {R"([["set", "escort.offer", 5], ["set", "escort.freeRefreshes", 0]])", C_719_Int2StrMsg, {}, "已是最高品质，无需再刷新"},
         {R"([["set", "attr_mine_quality", 4]])", C_1411_IntIdMsg, {}, "已是最高品质，无需再刷新"},
         {R"([["set", "boss.left", {}]])", C_160_IdMsg, {{"strValue", "m84301"}}, "今日击杀次数已用完"},
+        {R"([["set", "player.beauty.mabi", 1]])",
+         C_1671_Str2Msg,
+         {{"strValue", "kf_czth01"}, {"strValue2", "czth01_1"}},
+         "已经生效，无需重复使用"},
+        {"[]", C_1671_Str2Msg, {{"strValue", "kf_hdsztm"}, {"strValue2", "hdsztm_1"}}, "已经永久拥有"},
+        {"[]", C_2161_Int3IdMsg, {{"intValue", 0}, {"intValue2", 0}, {"intValue3", 1}}, "死亡不会掉落装备，无需投保"},
+        {R"([["set", "net_level", 600]])", C_3100_IntIdMsg, {{"intValue", 2}}, "兑换会降低等级，600级及以下无法兑换"},
+        {R"([["set", "attr_gold", 1000], ["set", "attr_bind_gold", 0]])", C_1709_IntIdMsg, {{"intValue", 2}}, "钻石不足"},
     };
     const auto purse = [] { return net().getDiamond() + net().getItemCountById({}, "I2201001"); };
     for (const auto& [spent, message, body, text] : cases) {

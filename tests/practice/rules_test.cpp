@@ -129,6 +129,10 @@ TEST_F(Rules, PayingTakesAllOrRefusesWithTheRealError) {
 
     EXPECT_EQ(run(R"([["give", "I2600001,5"], ["pay", {"I2600001": 32, "I3100003": 5500}], [1244]])"), "308 353 308 1244");
     EXPECT_EQ(value("[held('I2600001'), player.gold, player.giveGold]"), "[[3,0,1500]]");
+
+    run(R"([["give", "_I2600001,7;I2600001,4"], ["pay", "I2600001,4"]])");
+    EXPECT_EQ(value("items[id='I2600001', isBinded=0].count"), "[10]") << "bound ones go first";
+    EXPECT_EQ(run(R"([["pay", "I2600001,11", "e_item_short", 1]])"), "15 1244:-1") << "only unbound ones";
 }
 
 TEST_F(Rules, GiftsJoinTheirStackAndNeverOverfillTheBag) {
@@ -203,6 +207,7 @@ TEST_F(Rules, WhatIsMisspeltIsFoundBeforeItRuns) {
              {R"("rules": {"1244": [["add", "req.index", 1]]})", "can't be changed"},
              {R"("start": {"t": {"lv": 0}}, "rules": {"1244": [["add", "t.level", 1]]})", "\"t.level\""},
              {R"("rules": {"1244": [["do", "nothing"]]})", "no rule"},
+             {R"("rules": {"1244": [["for", "n in [1]", [["do", "r"]]]], "r": [["if", "1", [["pay", "I2600001"]]]]})", "a loop pays"},
              {R"("rules": {"99999": []})", "no request"},
              {R"("rules": {"on logon": []})", "no event"},
              {R"("rules": {"2": []})", "there is also"},

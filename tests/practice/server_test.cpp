@@ -3,9 +3,12 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <filesystem>
+#include <memory>
 #include <thread>
 
 #include "app/MsgProtocol.h"
+#include "core/clock.h"
 #include "core/json.h"
 #include "core/report.h"
 #include "engine/files.h"
@@ -71,6 +74,7 @@ protected:
     }
     void TearDown() override {
         setErrorHandler(before);
+        Clock::setReal();
         EXPECT_EQ(reported, std::vector<std::string>());
     }
     std::vector<std::string> reported;
@@ -162,6 +166,21 @@ TEST_F(PracticeLine, TheWayToTheCrossServerAndBack) {
     }
     Peer::until([&] { return home.messages.size() > 1; });
     EXPECT_EQ(home.body(S_158_SwitchMapResp)["mapId"], "m10101");
+}
+
+TEST_F(PracticeLine, WhatTheClientSendsAsItEndsIsStillHeard) {
+    const std::string file = testing::TempDir() + "heard_out.json";
+    auto ending = std::make_unique<PracticeServer>();
+    ending->keepIn(file);
+    Peer player(ending->port());
+    player.ask(C_2_IdMsg, {{"strValue", ending->veteran()["player"]["id"]}});
+    const std::string bar = player.codec.encode(MsgProtocol::msgReq(C_323_QuickBarMoveControlerResp),
+                                                {{"list", List{Record{{"intValue", 1}, {"intValue2", 3}, {"strValue", "I2100001"}}}}});
+    player.connection->send(MsgFrame{.id = C_323_QuickBarMoveControlerResp, .payload = bar}.bytes());
+    player.connection->close();
+    ending.reset();
+    EXPECT_EQ(parseJson(*Files::read(file))["veteran"]["pre"]["quickBarList"].size(), 1u);
+    std::filesystem::remove(file);
 }
 
 TEST_F(PracticeLine, FaultsComeOnDemand) {

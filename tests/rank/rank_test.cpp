@@ -25,7 +25,7 @@ TEST_F(Rankings, TheVeteranLeafsThroughAndLooksAtAPlayer) {
     tap("btn_rank");
     press("btn_right");
     EXPECT_EQ(textOf("txt_page"), "2/2");
-    EXPECT_EQ(textOf("txt_banghui"), "3");
+    EXPECT_EQ(textOf("txt_banghui"), "1") << "by his power";
     Vec2 middle = shown("list_people").worldBox().centre();
     Player::drag(middle - Vec2{200, 0}, middle + Vec2{200, 0});
     step(1);
@@ -34,7 +34,7 @@ TEST_F(Rankings, TheVeteranLeafsThroughAndLooksAtAPlayer) {
     Node figure = shown("node_equip").children().front();
     press("item_modal", 2);
     EXPECT_FALSE(figure);
-    EXPECT_EQ(shown("img_job").as<Image>().picture(), "job_hs.png");
+    EXPECT_EQ(shown("img_job").as<Image>().picture(), "job_jh.png");
 }
 
 TEST_F(Rankings, GuildNamesAreNoMarkupAndLateAnswersStayOnTheirTab) {

@@ -6,6 +6,8 @@
 #include <vector>
 
 #include "all_systems.h"
+#include "app/exits.h"
+#include "app/manager/LoginManager.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/net/state/own_values.h"
 #include "client_test.h"
@@ -101,6 +103,45 @@ TEST_P(MidnightInWindows, FindsThemUpToDate) {
         const std::set<std::string> now = wordsOf(sight);
         for (const std::string& words : atMidnight) EXPECT_TRUE(now.contains(words)) << sight.name() << " still says " << words;
     }
+}
+
+TEST_P(MidnightInWindows, LeavesThemAsANewLoginWould) {
+    localServerAddress = "127.0.0.1:" + std::to_string(server.port());
+    takeRequests = false;
+    startClient();
+    const auto enterAnew = [] {
+        game::ExitToRelogin();
+        step(1);
+        Player::enterAsVeteran();
+        step(3);
+    };
+    const auto read = [] {
+        std::map<std::string, std::set<std::string>> words;
+        Showcase showcase;
+        for (const Sight& sight : sights(showcase, [](const Sight& one) { return one.window != ""; })) {
+            showcase.clear();
+            try {
+                showcase.show(sight);
+            } catch (const std::runtime_error&) {
+                continue;
+            }
+            words[sight.name()] = wordsOf(sight);
+        }
+        return words;
+    };
+    Player::enterAsVeteran();
+    spendTheDay();
+    server.run(R"~([["set", "hall.membership", {"1_3": 2}], ["set", "pre2.fennixStauts", 1],
+                    ["set", "pre.typetwolist", [{"strValue": "4601", "intValue": 5}, {"strValue": "5500", "intValue": 10}]]])~");
+    enterAnew();
+    server.run(R"([["set", "calendar.day", "${today - 7 * 86400000}"]])");
+    step(3);
+    const auto kept = read();
+    enterAnew();
+    const auto now = read();
+    for (const auto& [name, all] : kept)
+        for (const std::string& words : all)
+            EXPECT_TRUE(!now.contains(name) || now.at(name).contains(words)) << name << " still says " << words;
 }
 
 TEST_P(MidnightInWindows, KnowsWhatWasDoneInAWindowAboveThem) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <stdexcept>
+#include <utility>
 
 #include "app/util.h"
 #include "core/json.h"
@@ -70,9 +71,25 @@ void Checker::steps(const Value& list) {
         size_t given = step.size() - 1;
         bool enough = given >= kinds.size() || kinds[given + 1].str().ends_with('?');
         require(enough && given <= kinds.size(), "the step \"" + step[1].str() + "\" takes: " + kind->arguments);
+        const bool wasInLoop = std::exchange(isInLoop_, isInLoop_ || step[1] == "for");
+        std::set<std::string> followed;
+        require(!isInLoop_ || !pays(List{step}, followed), "a loop pays: a refusal undoes nothing, so pay the sum before it");
         for (size_t at = 1; at <= given; ++at) argument(kinds[at].str(), step[at + 1]);
         if (kinds[1] == "name") names_.insert(step[2].str());
+        isInLoop_ = wasInLoop;
     }
+}
+
+// Whether these steps may pay, by themselves or by a rule that they run.
+bool Checker::pays(const Value& steps, std::set<std::string>& followed) const {
+    for (const Value& step : steps.items()) {
+        if (!step.isList()) continue;
+        if (step[1] == "pay" || pays(step, followed)) return true;
+        if (step[1] != "do" || !followed.insert(step[2].str()).second) continue;
+        for (const Rule& rule : book_.named(step[2].str()))
+            if (pays(rule.steps, followed)) return true;
+    }
+    return false;
 }
 
 // [id, body, result]. A request without a reply of its own is answered by its id alone.

@@ -18,6 +18,7 @@ public:
 
 private:
     void steps(const Value& list);
+    bool pays(const Value& steps, std::set<std::string>& followed) const;
     void message(const Value& step);
     void argument(const std::string& kind, const Value& given);
     void pattern(const Value& given, const MessageType* type = nullptr, bool inList = false);
@@ -31,6 +32,7 @@ private:
 
     const Rulebook& book_;
     std::set<std::string> names_;
+    bool isInLoop_ = false;
     const MessageType* request_ = nullptr;
 };
 

@@ -190,26 +190,36 @@ Value itemRow(const Value& id) {
     return {};
 }
 
-double held(const Value& state, const std::string& id) {
-    double count = 0;
-    Value money = currency(state, id);
-    for (const Value& name : money["from"].items()) count += attribute(state, name.str()).num();
-    if (money) return count;
+// Those of the bag, the bound ones first.
+static std::vector<Value> stacksOf(const Value& state, const std::string& id, bool onlyUnbound = false) {
+    std::vector<Value> stacks;
     for (const Value& item : itemsIn(state, kBag).items())
-        if (item["id"] == plain(id)) count += item["count"].num();
-    return count;
+        if (item["id"] == plain(id) && !(onlyUnbound && item["isBinded"] == 1)) stacks.push_back(item);
+    std::ranges::stable_partition(stacks, [](const Value& item) { return item["isBinded"] == 1; });
+    return stacks;
 }
 
-void pay(Call& call, const Value& goods, const Value& errorId) {
+static double held(const Value& state, const std::string& id, bool onlyUnbound) {
+    double count = 0;
+    const Value money = currency(state, id);
+    for (const Value& name : money["from"].items()) count += attribute(state, name.str()).num();
+    if (money) return count;
+    for (const Value& item : stacksOf(state, id, onlyUnbound)) count += item["count"].num();
+    return count;
+}
+double held(const Value& state, const std::string& id) { return held(state, id, false); }
+
+void pay(Call& call, const Value& goods, const Value& errorId, bool onlyUnbound) {
     Value state = call.state();
-    Value costs = Value::list();                   // bound and unbound pay alike
+    Value costs = Value::list();                   // the unbound form of a cost is the same thing
     for (const Good& good : readGoods(goods)) costs.push(List{plain(good.id), good.count});
     std::vector<Good> due = readGoods(costs);
     for (const Good& good : due) {
         Value ownError = currency(state, good.id)["error"];
         const bool isItem = !itemRow(good.id).isNothing();     // an attribute has no name to tell
         const Value usualError = errorId ? errorId : Value(isItem ? kLacksItems : kLacksPoints);
-        if (held(state, good.id) < good.count) call.refuse(ownError ? ownError : usualError, isItem ? Value(List{good.id}) : Value());
+        if (held(state, good.id, onlyUnbound) < good.count)
+            call.refuse(ownError ? ownError : usualError, isItem ? Value(List{good.id}) : Value());
     }
     Change change(state);
     for (Good& good : due) {
@@ -224,8 +234,8 @@ void pay(Call& call, const Value& goods, const Value& errorId) {
             fromPurses.set(name.str(), takeFrom(has) - has);
         }
         addAttributes(call, fromPurses);
-        for (const Value& item : itemsIn(state, kBag).items())
-            if (good.count > 0 && item["id"] == good.id) change.recount(item, takeFrom(item["count"].num()));
+        for (const Value& item : stacksOf(state, good.id, onlyUnbound))
+            if (good.count > 0) change.recount(item, takeFrom(item["count"].num()));
     }
     change.tell(call);
 }
@@ -359,9 +369,9 @@ void putBack(Call& call, const Value& item) {
 static int trades = 0;
 int tradesSoFar() { return trades; }
 
-STEP("pay", "value error?") {
+STEP("pay", "value error? value?") {
     ++trades;
-    pay(call, args[1], args[2]);
+    pay(call, args[1], args[2], isTrue(args[3]));
 }
 
 STEP("give", "value value? value?") {

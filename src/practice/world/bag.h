@@ -17,7 +17,8 @@ std::vector<Good> readGoods(const Value& goods);   // in any of the forms that d
 bool isStore(int container);                       // what lies there is not worn
 Value itemRow(const Value& id);                    // of any item; nothing when there is none
 double held(const Value& state, const std::string& id);    // in the bag, or of a currency
-void pay(Call& call, const Value& goods, const Value& errorId = {});       // all of it, or it refuses
+// All of it, or it refuses. Bound things go first, or only unbound ones.
+void pay(Call& call, const Value& goods, const Value& errorId = {}, bool onlyUnbound = false);
 void give(Call& call, const Value& goods, int source = 0, int container = 1);
 Value takeOut(Call& call, const Value& realId);    // the item itself, for putBack()
 void putBack(Call& call, const Value& item);       // into the bag, or by mail

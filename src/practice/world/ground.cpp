@@ -1,7 +1,10 @@
 #include "practice/world/ground.h"
 
 #include <map>
+#include <set>
+#include <vector>
 
+#include "core/random.h"
 #include "engine/files.h"
 #include "native/world/map.h"
 #include "practice/rules/tables.h"
@@ -41,6 +44,18 @@ Place freeNear(const Place& wanted) {
                 if (std::max(std::abs(x), std::abs(y)) == distance && isFree(place) && hasWayOn(place)) return place;
             }
     return wanted;
+}
+
+Place anyTileFrom(const Place& start) {
+    constexpr size_t kMost = 5000;                 // of open ground
+    std::vector<Place> reached{start};
+    std::set<std::pair<int, int>> known{{start.x, start.y}};
+    for (size_t at = 0; at < reached.size() && reached.size() < kMost; ++at)
+        for (auto [x, y] : {std::pair{1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
+            const Place next{start.map, reached[at].x + x, reached[at].y + y};
+            if (isFree(next) && known.emplace(next.x, next.y).second) reached.push_back(next);
+        }
+    return reached[static_cast<size_t>(randomInt(0, static_cast<int>(reached.size()) - 1))];
 }
 
 }  // namespace Practice

@@ -6,5 +6,6 @@ namespace Practice {
 
 bool isFree(const Place& place);
 Place freeNear(const Place& wanted);               // the nearest free tile from which one can walk on
+Place anyTileFrom(const Place& start);             // one to which a way leads
 
 }  // namespace Practice

@@ -167,6 +167,7 @@ STEP("arrive", "value") {
 }
 
 FUNCTION("mapOf", 1, 1) { return placeOf(args[1].str()).map; }
+FUNCTION("anyTile", 0, 0) { return tile(anyTileFrom(here(call.state()))); }
 
 // Who left the game on the cross server has left his map there, and begins where the way there began. The login tells all that
 // follows from it.
