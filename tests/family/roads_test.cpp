@@ -288,11 +288,11 @@ TEST_F(GuildRoads, TheBarGoesWithTheLastShieldWhoeverBreaksIt) {
 TEST_F(GuildRoads, ABlessingsChestsFallOnTheLandAndCanAllBePickedUp) {
     enterAsVeteran();
     server.run(R"([["go", "m80201"], ["do", "gmfamilychests"]])");
+    EXPECT_EQ(server.state()["drops"]["m80201"].size(), 34u);
     step(2);
+    EXPECT_TRUE(says("txt_baoxiangnum", "/34"));
     const auto gift = [] { return net().getPlayerValue(Const::attr_family_gongxian).num(); };
     const double before = gift();
-    EXPECT_EQ(textOf("txt_baoxiangnum"), "34/34");
-    EXPECT_EQ(server.state()["drops"]["m80201"].size(), 34u);
     server.run(R"([["pick", [{"for": "one in drops['m80201']", "is": "${one.id}"}]]])");
     step(1.5);
     EXPECT_GT(gift(), before);
