@@ -53,11 +53,20 @@ static void logAll() {
 
 // Where a client without a window keeps its files; it goes with the program.
 struct PlayFolder {
-    static std::string path() { return (std::filesystem::temp_directory_path() / ("client-" + std::to_string(getpid()))).string(); }
+    static const std::string& path() {
+        if (made_.empty()) {
+            made_ = (std::filesystem::temp_directory_path() / "client-XXXXXX").string();
+            if (!mkdtemp(made_.data())) throw std::runtime_error("no folder can be made like " + made_);
+        }
+        return made_;
+    }
     ~PlayFolder() {
         std::error_code ignored;
-        std::filesystem::remove_all(path(), ignored);
+        if (!made_.empty()) std::filesystem::remove_all(made_, ignored);
     }
+
+private:
+    static inline std::string made_;
 };
 
 static void takePicture(const Options& options) {

@@ -36,7 +36,8 @@ protected:
     // To the first scene. enterGame() does it where the test did not. "windows1" is PC client mode, "android" and "ios" are phones.
     void startClient(std::string_view platform = "windows");
     // Into the game with a fresh character, whose login record has these fields in place of the practice game's. From then
-    // on the practice server is silent: the test answers. It owns nothing, unless "rich" gives it what res/practice has.
+    // on the practice server is silent: the test answers. It owns nothing and has no activities, unless "rich" gives it what
+    // res/practice has.
     void enterGame(const Value& character = {});
     bool rich = false;
     // Into the game as the practice game's veteran, with the server answering. The bag holds the materials of the system
@@ -119,7 +120,7 @@ protected:
         serve(false);
         sent.clear();
     }
-    // Steps of the practice game, with values for their "%s".
+    // Steps of the practice game, with values for their "%s". A day that ["gm", "gmday;12"] sets begins with the next login.
     void arrange(std::string_view steps, std::initializer_list<Value> values = {}) {
         server.run(steps, values);
         step(kSettles);

@@ -31,7 +31,7 @@ class LeaveNothing : public testing::EmptyTestEventListener {
 int main(int argc, char** argv) {
     if (argc == 4 && std::string_view(argv[1]) == "--differences") {
         const std::string found = differences(argv[2], argv[3]);
-        std::fputs(found.empty() ? "nothing differs\n" : found.c_str(), stdout);
+        std::fputs(found.empty() ? "nothing differs in what the veteran sees\n" : found.c_str(), stdout);
         return 0;
     }
     auto home = std::filesystem::temp_directory_path() / ("client-tests-" + std::to_string(getpid()));

@@ -1,6 +1,7 @@
 #include "engine/files.h"
 
 #include <SDL_filesystem.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cstdio>
@@ -59,12 +60,11 @@ const std::string& programPath() {
 
 std::string findPackage() {
     auto holdsPackage = [](const fs::path& folder) { return isFolder(folder / "uilayout") || isFolder(folder / "src/app/data"); };
-    std::error_code error;
-    fs::path working = fs::current_path(error);
-    if (holdsPackage(working)) return working.generic_string();
     for (fs::path folder = programPath(); folder != folder.parent_path(); folder = folder.parent_path())
         if (holdsPackage(folder)) return folder.generic_string();
-    return programPath();
+    std::error_code error;
+    fs::path working = fs::current_path(error);
+    return holdsPackage(working) ? working.generic_string() : programPath();
 }
 
 bool holds(const std::string& folder, const std::string& name) {
@@ -231,7 +231,7 @@ bool safeRelative(std::string_view path) {
 bool replaceFile(const std::string& fullPath, std::string_view bytes) {
     std::error_code error;
     fs::create_directories(fs::path(fullPath).parent_path(), error);
-    std::string temporary = fullPath + ".new";
+    std::string temporary = fullPath + "." + std::to_string(getpid()) + ".new";   // another client may write the same file
     FILE* file = std::fopen(temporary.c_str(), "wb");
     bool written = file && std::fwrite(bytes.data(), 1, bytes.size(), file) == bytes.size() && std::fflush(file) == 0;
     if (file) written = std::fclose(file) == 0 && written;

@@ -3,6 +3,7 @@
 #include <curl/curl.h>
 
 #include <algorithm>
+#include <array>
 #include <map>
 #include <memory>
 
@@ -141,6 +142,17 @@ bool isWebPage(std::string_view text) {
     return begin.find("<html") != std::string::npos || begin.find("<!doctype html") != std::string::npos;
 }
 
+// A service that lacks a picture may answer with words and a good status, too.
+bool isPicture(std::string_view path, std::string_view bytes) {
+    using namespace std::string_view_literals;
+    if (!path.ends_with(".png") && !path.ends_with(".jpg")) return true;
+    return std::ranges::any_of(std::array{"\x89PNG"sv, "\xff\xd8\xff"sv, "RIFF"sv}, [&](std::string_view kind) {
+        return bytes.starts_with(kind);
+    });
+}
+
+bool isLikely(std::string_view path, std::string_view bytes) { return !bytes.empty() && !isWebPage(bytes) && isPicture(path, bytes); }
+
 }  // namespace
 
 namespace Http {
@@ -150,7 +162,7 @@ Request get(std::string_view url, std::function<void(const Reply&)> done) { retu
 Request download(std::string_view url, std::string_view path, std::string_view digest, std::function<void(bool)> done) {
     auto store = [url = forLog(std::string(url)), path = std::string(path), digest = std::string(digest),
                   done = std::move(done)](const Reply& reply) {
-        bool genuine = reply.ok() && (digest.empty() ? !reply.text.empty() && !isWebPage(reply.text) : hasDigest(reply.text, digest));
+        bool genuine = reply.ok() && (digest.empty() ? isLikely(path, reply.text) : hasDigest(reply.text, digest));
         if (reply.ok() && !genuine) reportError("not the file that was promised: " + url);
         done(genuine && Files::write(path, reply.text));
     };

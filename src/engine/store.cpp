@@ -12,6 +12,7 @@ namespace {
 struct State {
     std::string file;
     Value entries;
+    Value changed;                                 // since the file was read or written
     bool fileIsGood = false;
 };
 State state;
@@ -32,6 +33,20 @@ const Value& entries() {
     return state.entries;
 }
 
+void set(std::string_view key, const Value& value) {
+    entries().set(key, value);
+    state.changed.set(key, value);
+}
+
+// Another client of this player may have written the file since.
+void takeOthersChanges() {
+    const Value& mine = entries();
+    Files::purgeCache();
+    const Value now = parseJson(Files::read(state.file).value_or(""));
+    for (const auto& [key, value] : now.fields())
+        if (!state.changed.has(key)) mine.set(key, value);
+}
+
 }  // namespace
 
 namespace Store {
@@ -46,15 +61,17 @@ bool flag(std::string_view key, bool fallback) {
     return value.isBool() ? bool(value) : fallback;
 }
 
-void setText(std::string_view key, std::string_view value) { entries().set(key, value); }
-void setFlag(std::string_view key, bool value) { entries().set(key, value); }
+void setText(std::string_view key, std::string_view value) { set(key, value); }
+void setFlag(std::string_view key, bool value) { set(key, value); }
 
 bool flush() {
+    takeOthersChanges();
     std::string text = toJson(entries());
     std::error_code error;
     if (state.fileIsGood) std::filesystem::rename(state.file, spareOf(state.file), error);
     state.fileIsGood = Files::replaceFile(state.file, text);
     Files::purgeCache();
+    if (state.fileIsGood) state.changed = Value::record();
     return state.fileIsGood;
 }
 
@@ -65,6 +82,7 @@ void reload() {
     state.fileIsGood = bool(state.entries);
     if (!state.entries) state.entries = readEntries(spareOf(state.file));
     if (!state.entries) state.entries = Value::record();
+    state.changed = Value::record();
 }
 
 }  // namespace Store

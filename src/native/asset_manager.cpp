@@ -46,6 +46,18 @@ bool isNewer(const std::string& version, const std::string& than) {
     return false;
 }
 
+// Files that are as in the package do not lie in the folder of the updates.
+bool isWhole(const Manifest& updated, const Manifest& package, const std::string& folder) {
+    return std::ranges::all_of(updated.assets, [&](const auto& entry) {
+        const auto& [path, asset] = entry;
+        const auto shipped = package.assets.find(path);
+        if (shipped != package.assets.end() && shipped->second.digest == asset.digest) return true;
+        std::error_code error;
+        const auto size = std::filesystem::file_size(folder + path, error);
+        return !error && (size > 0 || asset.size == 0);
+    });
+}
+
 }  // namespace
 
 std::shared_ptr<AssetManager> AssetManager::create(std::string packageUrl, const std::string& localManifest, const std::string& storage,
@@ -58,13 +70,14 @@ std::shared_ptr<AssetManager> AssetManager::create(std::string packageUrl, const
     manager->remoteVersion_ = std::move(remoteVersion);
     manager->projectFileName_ = std::move(projectFileName);
 
-    // An earlier update counts as long as no newer package was installed over it.
+    // An earlier update counts as long as it is whole and no newer package was installed over it.
     manager->local_ = readManifest(std::filesystem::path(Files::packagePath()) / localManifest);
     auto updated = readManifest(Files::writablePath() + manager->storage_ + manager->projectFileName_);
-    if (manager->local_ && updated) {
-        if (isNewer(manager->local_->version, updated->version)) Files::removeFolder(storage);
-        else manager->local_ = std::move(updated);
-    }
+    if (!manager->local_) return manager;
+    const bool counts = updated && !isNewer(manager->local_->version, updated->version) &&
+                        isWhole(*updated, *manager->local_, Files::writablePath() + manager->storage_);
+    if (counts) manager->local_ = std::move(updated);
+    else Files::removeFolder(storage);
     return manager;
 }
 
@@ -158,7 +171,8 @@ void AssetManager::watchProgress() {
 
 void AssetManager::finish() {
     if (failed_) return tell(unpackFailed_ ? AssetEvent::decompressFailed : AssetEvent::updateFailed);
-    bool moved = std::all_of(wanted_.begin(), wanted_.end(), [&](const Wanted& wanted) {
+    // Without a manifest the folder is dropped at the next try, so that a move that breaks off leaves no mixture behind.
+    bool moved = Files::write(storage_ + projectFileName_, "") && std::all_of(wanted_.begin(), wanted_.end(), [&](const Wanted& wanted) {
         auto content = Files::read(Files::writablePath() + staging_ + wanted.path);
         return content && Files::write(storage_ + wanted.path, *content);
     });

@@ -3,6 +3,7 @@
 #define ASIO_STANDALONE
 #define ASIO_NO_DEPRECATED
 #include <asio.hpp>
+#include <chrono>
 
 #include "core/report.h"
 
@@ -14,7 +15,12 @@ namespace {
 constexpr size_t kLengthBytes = 4;                 // with which a frame begins
 constexpr size_t kUpToId = 8;                      // bytes
 constexpr int kHeadAfterLength = 10;               // bytes
-constexpr int kMaxTurns = 1000;                    // a peer that never stops sending can't hold up the frame
+
+// A peer that never stops sending can't hold up the picture.
+using PollClock = std::chrono::steady_clock;
+constexpr auto kLongestPoll = std::chrono::milliseconds(50);
+PollClock::time_point pollEnd;
+bool isPollOver() { return PollClock::now() > pollEnd; }
 
 asio::io_context& io() {
     static auto& context = *new asio::io_context(1);   // never deleted: that would wait for a name still being looked up
@@ -79,20 +85,13 @@ private:
             if (error) return self->lose();
             self->received_.append(self->chunk_.data(), count);
             self->takeFrames();
-            if (!self->closed_) self->read();
         });
     }
 
+    // All that have come, then waits for more; when they take too long, goes on at the next poll.
     void takeFrames() {
-        size_t at = 0;
-        while (!closed_ && received_.size() - at >= kLengthBytes) {
-            int length = ByteArray(received_.substr(at, kLengthBytes)).readInt();
-            if (length < 0 || length > kMaxFrameLength) {
-                reportError("connection closed: a frame of length " + std::to_string(length) + " is not allowed");
-                return lose();
-            }
-            size_t size = kLengthBytes + static_cast<size_t>(length);
-            if (received_.size() - at < size) break;
+        size_t at = 0, size = 0;
+        while ((size = frameSize(at)) > 0 && !isPollOver()) {
             ByteArray frame(received_.substr(at, size));
             at += size;
             guarded("frame", [&] {
@@ -100,6 +99,22 @@ private:
             });
         }
         received_.erase(0, at);
+        if (closed_) return;
+        if (size == 0) read();
+        else asio::post(io(), [self = shared_from_this()] { self->takeFrames(); });
+    }
+
+    // Of the one that begins there; 0 until it has come whole.
+    size_t frameSize(size_t at) {
+        if (closed_ || received_.size() - at < kLengthBytes) return 0;
+        const int length = ByteArray(received_.substr(at, kLengthBytes)).readInt();
+        if (length < 0 || length > kMaxFrameLength) {
+            reportError("connection closed: a frame of length " + std::to_string(length) + " is not allowed");
+            lose();
+            return 0;
+        }
+        const size_t size = kLengthBytes + static_cast<size_t>(length);
+        return received_.size() - at < size ? 0 : size;
     }
 
     void write() {
@@ -205,7 +220,8 @@ std::unique_ptr<ConnectionPort> listenOn(int port, std::function<void(Connection
 }
 
 void pollConnections() {
+    pollEnd = PollClock::now() + kLongestPoll;
     io().restart();
-    for (int turn = 0; turn < kMaxTurns; ++turn)
-        if (!io().poll_one()) return;
+    while (!isPollOver() && io().poll_one()) {
+    }
 }

@@ -1,5 +1,9 @@
 #include "practice/kept_game.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
 #include <filesystem>
 #include <utility>
 
@@ -11,8 +15,19 @@
 
 namespace Practice {
 
-KeptGame::KeptGame(Game& game, std::string file) : game_(game), file_(std::move(file)) { read(); }
-KeptGame::~KeptGame() { write(); }
+KeptGame::KeptGame(Game& game, std::string file) : game_(game), file_(std::move(file)) {
+    lock_ = ::open((file_ + ".lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+    isKeeper_ = lock_ < 0 || ::flock(lock_, LOCK_EX | LOCK_NB) == 0;
+    if (!isKeeper_) news_ = "游戏已在另一个窗口中运行，本窗口的进度不会保存。";
+    read();
+}
+
+KeptGame::~KeptGame() {
+    write();
+    if (lock_ >= 0) ::close(lock_);
+}
+
+std::string KeptGame::takeNews() { return std::exchange(news_, {}); }
 
 void KeptGame::look() {
     constexpr double kPauseMs = 5000;
@@ -30,9 +45,10 @@ void KeptGame::read() {
         memory = parseJson(written_, &error);
         if (!memory.isRecord() || !memory["created"].isList()) {
             const std::filesystem::path place = file_;
-            setAside_ = place.stem().string() + "-" + std::to_string(Clock::wallSeconds()) + place.extension().string();
+            const std::string name = place.stem().string() + "-" + std::to_string(Clock::wallSeconds()) + place.extension().string();
             std::error_code ignored;
-            std::filesystem::rename(place, place.parent_path() / setAside_, ignored);
+            std::filesystem::rename(place, place.parent_path() / name, ignored);
+            news_ = "上次的游戏记录已损坏，无法读取。它已另存为" + name + "，游戏将重新开始。";
             reportError("the practice game can't be read, and begins anew: " + (error.empty() ? file_ : error));
             memory = Record{};
         }
@@ -41,8 +57,11 @@ void KeptGame::read() {
 }
 
 void KeptGame::write() {
+    if (!isKeeper_) return;
     std::string text = toJson(game_.memory());
-    if (text != written_ && Files::replaceFile(file_, text)) written_ = std::move(text);
+    if (text == written_) return;
+    if (Files::replaceFile(file_, text)) written_ = std::move(text);
+    else if (!std::exchange(toldOfFailure_, true)) news_ = "游戏进度无法保存，请检查磁盘空间。";
 }
 
 }  // namespace Practice

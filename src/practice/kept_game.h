@@ -1,5 +1,5 @@
 // The practice game in a file of the player's own: written some seconds after something has changed and at the end, read at
-// the next start.
+// the next start. While one client keeps it, a second one only reads it.
 #pragma once
 #include <string>
 
@@ -13,14 +13,16 @@ public:
     ~KeptGame();
 
     void look();                                   // as often as one likes
-    const std::string& setAside() const { return setAside_; }      // the new name of a file that could not be read
+    std::string takeNews();                        // what the player must know of it, once; mostly nothing
 
 private:
     void read();
     void write();
 
     Game& game_;
-    std::string file_, written_, setAside_;
+    std::string file_, written_, news_;
+    int lock_ = -1;                                // held by the client that keeps the game
+    bool isKeeper_ = true, toldOfFailure_ = false;
     double nextLook_ = 0;                          // ms
 };
 

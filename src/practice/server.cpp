@@ -40,9 +40,12 @@ PracticeServer::~PracticeServer() {
     dropPlayers();
 }
 
-void PracticeServer::keepIn(const std::string& file) {
-    kept_ = std::make_unique<Practice::KeptGame>(*game_, file);
-    lost_ = kept_->setAside();
+void PracticeServer::keepIn(const std::string& file) { kept_ = std::make_unique<Practice::KeptGame>(*game_, file); }
+
+void PracticeServer::keep() {
+    if (!kept_) return;
+    kept_->look();
+    if (const std::string news = kept_->takeNews(); !news.empty()) Com_prompt::alertOk(scene::root(), news);
 }
 
 void PracticeServer::hurry(bool on) { game_->hurried = on; }
@@ -53,15 +56,27 @@ void PracticeServer::dropPlayers() {
 }
 
 void PracticeServer::accept(int side, ConnectionRef connection) {
-    if (players_[side]) players_[side]->close();
-    players_[side] = connection;
     std::weak_ptr<Connection> link = connection;
-    connection->events.frame = [this, side, link](ByteArray frame) { receive(side, link.lock(), MsgFrame::read(std::move(frame))); };
-    connection->events.lost = [this, side] {
+    connection->events.frame = [this, side, link](ByteArray bytes) {
+        const MsgFrame frame = MsgFrame::read(std::move(bytes));
+        if (const ConnectionRef sender = link.lock(); isPlayer(side, sender, frame.id)) receive(side, sender, frame);
+    };
+    connection->events.lost = [this, side, link] {
+        if (players_[side] != link.lock()) return;
         players_[side] = nullptr;
         Call call(*game_, players_[kHome]);
         if (side == kCross) call.start([&] { call.perform("left cross server"); });
     };
+}
+
+// Only a login takes the place of who plays already: any program on this machine can reach the port.
+bool PracticeServer::isPlayer(int side, const ConnectionRef& connection, int message) {
+    static constexpr int kLogins[]{C_1_LoginCheckReq, C_47_LoginCheckReq, C_452_KuafuLogin, C_2090_KuafuLogin, C_2706_KuafuLogin};
+    if (players_[side] == connection) return true;
+    if (players_[side] && std::ranges::count(kLogins, message) == 0) return false;
+    if (players_[side]) players_[side]->close();
+    players_[side] = connection;
+    return true;
 }
 
 void PracticeServer::play(const MsgFrame& request, std::function<void(ByteArray)> receiver, bool cross) {
@@ -95,14 +110,12 @@ void PracticeServer::receive(int side, const ConnectionRef& connection, const Ms
     if (Clock::now() < game_->silentUntil || (side == kCross && game_->leavesCross)) return;
 
     if (frame.id == C_1_LoginCheckReq) ticks_ = {};
-    if (frame.id == C_1_LoginCheckReq && !lost_.empty())
-        Com_prompt::alertOk(scene::root(), "上次的游戏记录已损坏，无法读取。它已另存为" + std::exchange(lost_, {}) + "，游戏将重新开始。");
     if (frame.id == C_2_IdMsg || frame.id == C_47_LoginCheckReq) ticks_ = Scheduler::every(kTick, [this](double) { tick(); });
     call.start([&] { call.perform(std::to_string(frame.id)); });
     if (!call.answered) call.send(frame.id);
     static constexpr int kNoGrowth[]{C_1_LoginCheckReq, C_6_IdMsg, C_154_MapMoveReq, C_156_MapStopReq, C_351_SkillUse};
     if (game_->isPlayed() && std::ranges::count(kNoGrowth, frame.id) == 0) call.start([&] { Practice::settleGrowth(call); });
-    if (kept_) kept_->look();
+    keep();
 }
 
 void PracticeServer::tick() {
@@ -112,7 +125,7 @@ void PracticeServer::tick() {
     nextSecond_ = Clock::now() + 1000;
     Call call(*game_, player());
     call.start([&] { call.emit("second"); });
-    if (kept_) kept_->look();
+    keep();
 }
 
 Value PracticeServer::state() { return game_->state(); }

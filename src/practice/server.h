@@ -55,11 +55,12 @@ private:
     void accept(int side, ConnectionRef connection);
     void receive(int side, const ConnectionRef& connection, const MsgFrame& frame);
     void tick();
+    void keep();
+    bool isPlayer(int side, const ConnectionRef& connection, int message);
     ConnectionRef player() const { return players_[1] ? players_[1] : players_[0]; }
 
     std::unique_ptr<Practice::Game> game_;
     std::unique_ptr<Practice::KeptGame> kept_;
-    std::string lost_;                             // the file of a former game that could not be read; the player is to be told
     std::unique_ptr<ConnectionPort> ports_[2];     // home and cross server
     ConnectionRef players_[2];                     // the connection that came last to each
     OwnedTimer ticks_;

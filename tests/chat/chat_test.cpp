@@ -47,6 +47,9 @@ TEST_F(ChatTest, TextsOfPlayersBecomeLinksNamesAndEmoticonsAndNothingElse) {
     Value own = line(4, "好", net().mId.c_str(), "r2");
     EXPECT_EQ(plainText(ChatText::markup(own)), "我对[清风]说:好");
     EXPECT_EQ(plainText(ChatText::markup(line(4, "好"))), "[清风]对我说:好");
+    Value cheat = line(1, "好");
+    cheat.set("name", "yy_s2.甲#r7");
+    EXPECT_NE(ChatText::markup(cheat).find("甲r7#r2#"), std::string::npos) << "his menu is his own";
 }
 
 TEST_F(ChatTest, ChannelsAndPartnersShowTheirLines) {

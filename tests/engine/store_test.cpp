@@ -35,6 +35,18 @@ TEST(Store, SettingsSurviveACutOffFile) {
     EXPECT_EQ(Store::text("1服.名字"), "05");
 }
 
+TEST(Store, AnotherClientsSettingsStay) {
+    UserFolder user;
+    Store::setText("sound", "off");
+    Store::setText("name", "墨白");
+    ASSERT_TRUE(Store::flush());
+    Files::replaceFile(Files::userPath() + "settings.json", R"({"sound": "on", "name": "清风", "camera": "far"})");
+    Store::setText("name", "云游");
+    ASSERT_TRUE(Store::flush());
+    Store::reload();
+    EXPECT_EQ(Store::text("sound") + Store::text("name") + Store::text("camera"), "on云游far");
+}
+
 TEST(Codes, AgreeWithWhatOthersWrite) {
     for (auto [plain, code] : {std::pair{"", ""}, {"a", "YQ=="}, {"ab", "YWI="}, {"abc", "YWJj"}, {"游戏?", "5ri45oiPPw=="}}) {
         EXPECT_EQ(base64Encode(plain), code);

@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <functional>
+
 #include "engine/codes.h"
 #include "engine/scheduler.h"
 #include "user_folder.h"
@@ -74,6 +77,25 @@ TEST_F(AssetManagerTest, AllFilesChangeTogetherOrNone) {
     Files::write("package.manifest", manifest("1.1.0", {{"a b.json", "newest"}}));
     EXPECT_EQ(run("1.1.0"), AssetEvent::alreadyUpToDate);
     EXPECT_FALSE(updated("a b.json")) << "an older update must not hide a newer package";
+}
+
+TEST_F(AssetManagerTest, AnUpdateThatIsNotWholeIsFetchedAnew) {
+    http.answer("project.manifest", 200, manifest("1.0.10", {{"old.json", "old"}, {"a.json", "new"}}));
+    http.answer("/pack/a.json", 200, "new");
+    const std::string folder = Files::writablePath() + "update/";
+    const std::function<void()> harms[] = {[&] { std::filesystem::resize_file(folder + "a.json", 0); }, [&] {
+        std::filesystem::remove(folder + "a.json");
+    }, [&] { Files::write("update/project.manifest", ""); }};
+    for (const auto& harm : harms) {
+        EXPECT_EQ(run(), AssetEvent::updateFinished);
+        EXPECT_EQ(run(), AssetEvent::alreadyUpToDate);
+        harm();
+        Files::write("update/withdrawn.json", "of a move that broke off");
+        EXPECT_EQ(run(), AssetEvent::updateFinished);
+        EXPECT_EQ(updated("a.json"), "new");
+        EXPECT_FALSE(updated("withdrawn.json"));
+        Files::removeFolder("update");
+    }
 }
 
 TEST_F(AssetManagerTest, BadInputEndsInItsOwnEvent) {

@@ -32,11 +32,13 @@ TEST(Downloads, PicturesArriveOnceAndStayOnTheDevice) {
     Scheduler::update();
     EXPECT_EQ(arrived.size(), 3u);
 
-    http.answer("other.png", 200, "<html>Welcome to our hotel</html>");
-    CCDownManager::requestAdd("other.png");
-    Http::poll();
-    EXPECT_FALSE(Files::exists("other.png"));
-    EXPECT_EQ(user.errors(), 1);
+    for (const char* noPicture : {"<html>Welcome to our hotel</html>", R"({"error": "not found"})"}) {
+        http.answer("other.png", 200, noPicture);
+        CCDownManager::requestAdd("other.png");
+        Http::poll();
+        EXPECT_FALSE(Files::exists("other.png")) << noPicture;
+    }
+    EXPECT_EQ(user.errors(), 2);
 
     http.answer("other.png", 200, "\x89PNG 2");
     CCDownManager::requestAdd("other.png");
@@ -45,6 +47,6 @@ TEST(Downloads, PicturesArriveOnceAndStayOnTheDevice) {
     EXPECT_TRUE(Files::exists("other.png"));
 
     CCDownManager::requestAddWithCallBack("../settings.json", false, note);
-    EXPECT_EQ(http.asked.size(), 4u);
-    EXPECT_EQ(user.errors(), 2);
+    EXPECT_EQ(http.asked.size(), 5u);
+    EXPECT_EQ(user.errors(), 3);
 }

@@ -4,6 +4,7 @@
 #include "all_systems.h"
 #include "app/server_days.h"
 #include "app/const/Const.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/config/items.h"
@@ -166,7 +167,8 @@ TEST_F(SystemOpening, LevelsAndDaysOpenTheirOwnRows) {
 TEST_F(SystemOpening, LaterActivitiesShareTheIconOfTheirGroup) {
     start(1, 14);
     useRows(R"([{"id": "so_1", "mode": 0, "par": [1], "activityId": "a", "unitType": "group"},
-                {"id": "so_2", "mode": 0, "par": [1], "activityId": "b", "unitType": "group"}])");
+                {"id": "so_2", "mode": 0, "par": [1], "activityId": "b", "unitType": "group"},
+                {"id": "so_3", "mode": 0, "par": [2], "activityId": "c", "unitType": "group"}])");
     EXPECT_EQ(triggerByActivity("a", true)["id"], "so_1");
     EXPECT_TRUE(closeByActivity("a"));
     EXPECT_FALSE(closeByActivity("a"));
@@ -180,9 +182,17 @@ TEST_F(SystemOpening, LaterActivitiesShareTheIconOfTheirGroup) {
     ASSERT_EQ(getSysOpenedData().size(), 1u);
     EXPECT_TRUE(getSysOpenedData()[1]["cmd"].same(List{"open_unit_hd", "group"}));
 
+    ActiveManager::createActive("c");
+    rise(2);
+    EXPECT_EQ(told(), "") << "one that a level opens joins them";
+    ActiveManager::updateActiveStatus("c", Const::Active_CanGet, true);
+    EXPECT_EQ(ActiveManager::getActiveStatus("group"), Const::Active_CanGet);
+    closeByActivity("c");
+    EXPECT_EQ(ActiveManager::getActiveStatus("group"), Const::Active_NotGet) << "its dot goes with it";
+
     for (const char* activity : {"a", "b", "group"}) closeByActivity(activity);
     EXPECT_TRUE(getOpenUnitData().empty());
-    EXPECT_EQ(getNeedTrigger().size(), 2u);
+    EXPECT_EQ(getNeedTrigger().size(), 3u);
     told();
     triggerByActivity("a");
     EXPECT_EQ(told(), "+group") << "the icon comes again";

@@ -233,6 +233,8 @@ TEST_F(PlatformTest, TokensTravelByPlainHttpOnlyWhereTheSettingsSaySo) {
     EXPECT_EQ(loginUrlWith("false"), "");
     EXPECT_GT(user.errors(), 0);
     EXPECT_EQ(loginUrlWith("true"), "http://open/login");
+    EXPECT_EQ(loginUrlWith("true,,"), "") << "it does not parse";
+    EXPECT_TRUE(PlatformManager::getPlatformInfo()) << "the table of the package serves";
     PlatformManager::resetPlatformInfo();
 }
 

@@ -63,15 +63,45 @@ TEST_F(Kept, ADamagedFileIsPutAside) {
     Files::replaceFile(file, half);
     std::string told;
     ErrorHandler before = setErrorHandler([&](const std::string& text) { told += text; });
-    std::string aside;
+    std::string news;
     {
         Session next(file);
-        aside = next.kept.setAside();
+        news = next.kept.takeNews();
         EXPECT_FALSE(next.game.enter("r1"));
     }
     setErrorHandler(before);
     EXPECT_NE(told, "");
-    ASSERT_NE(aside, "");
-    EXPECT_EQ(Files::read(folder + aside), half);
-    EXPECT_EQ(Session(file).kept.setAside(), "") << "the new game is sound";
+    const size_t name = news.find("practice-");
+    ASSERT_NE(name, std::string::npos) << news;
+    EXPECT_EQ(Files::read(folder + news.substr(name, news.find(".json") + 5 - name)), half);
+    EXPECT_EQ(Session(file).kept.takeNews(), "") << "the new game is sound";
+}
+
+TEST_F(Kept, ASecondClientDeletesNothing) {
+    Session first(file);
+    {
+        Session second(file);
+        EXPECT_NE(second.kept.takeNews(), "");
+        second.game.create("墨白", 2);
+    }
+    first.game.create("清风", 1);
+    first.kept.look();
+    const Value kept = parseJson(*Files::read(file));
+    ASSERT_EQ(kept["created"].size(), 2u);
+    EXPECT_EQ(kept["created"][2]["player"]["name"], "yy_s2.清风");
+}
+
+TEST_F(Kept, WhoseGameCannotBeKeptIsToldOnce) {
+    Session next(file);
+    std::filesystem::remove_all(folder);
+    Files::replaceFile(folder.substr(0, folder.size() - 1), "in the way of the folder");
+    ErrorHandler before = setErrorHandler([](const std::string&) {});
+    next.game.create("清风", 1);
+    next.kept.look();
+    EXPECT_NE(next.kept.takeNews(), "");
+    EXPECT_EQ(next.kept.takeNews(), "");
+    std::filesystem::remove(folder.substr(0, folder.size() - 1));
+    std::filesystem::create_directories(folder);
+    next.game.create("墨白", 1);
+    setErrorHandler(before);
 }

@@ -183,6 +183,18 @@ TEST_F(PracticeLine, WhatTheClientSendsAsItEndsIsStillHeard) {
     std::filesystem::remove(file);
 }
 
+TEST_F(PracticeLine, OnlyALoginTakesThePlayersPlace) {
+    Peer player(server.port());
+    player.ask(C_1_LoginCheckReq, {{"accountId", "me"}, {"serverId", "yy_s2"}});
+    Peer stranger(server.port());
+    stranger.connection->send(MsgFrame{.id = C_853_NULL}.bytes());
+    EXPECT_EQ(player.ask(C_853_NULL), "853");
+    EXPECT_FALSE(player.lost);
+    EXPECT_TRUE(stranger.messages.empty());
+    stranger.ask(C_1_LoginCheckReq, {{"accountId", "me"}, {"serverId", "yy_s2"}});
+    EXPECT_TRUE(player.lost);
+}
+
 TEST_F(PracticeLine, FaultsComeOnDemand) {
     Peer player(server.port());
     EXPECT_EQ(player.ask(C_853_NULL, {}, 12), "853");

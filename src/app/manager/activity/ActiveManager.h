@@ -37,6 +37,7 @@ double getActiveLeftTime(const Value& activity);   // ms; -1 without an end, 0 w
 int getActiveStatus(const Value& activity);        // its own, else that of its children: an Active_ constant, or -1
 Value getSubActiveStatus(const Value& activity, const Value& part, bool orNothing = false);    // else an unknown activity has not begun
 void updateActiveStatus(const Value& activity, const Value& status, bool notify);              // no status: as its parts say
+void updateGroupStatus(const Value& group);        // of the icon that several activities share: as those that it shows say
 // With "notify" the activity's status follows. Its record is made when there is none, unless "notCreate".
 void updateSubActiveStatus(const Value& activity, const Value& part, int status, bool notify, bool notCreate = false);
 

@@ -75,6 +75,7 @@ void withdraw(const Value& id) {
     FunManager::closeYunYingActivity(id);          // it may have a button of its own from before they were grouped
     if (!isOpenUnitYyhd()) return;
     net().dispatchEvent(EVENT_YUNYING_UPDATE, {{"id", Activity_yyhd}, {"not_change", true}});
+    updateGroupStatus(Activity_yyhd);
     for (const auto& [other, event] : var().operatorEvents.fields())
         if (FunManager::hasPanel(event)) return;
     if (var().operatorEvents.empty()) var().datas.remove(Activity_yyhd);

@@ -57,13 +57,8 @@ void tellStatus(const Value& activity, const Value& record, int status) {
     }
 }
 
-void updateYyhdActiveStatus(const Value& member) {
-    updateActiveStatus(Activity_yyhd, statusFor(offersClaim(member) || operatorHasClaim()), true);
-    net().dispatchEvent(EVENT_YUNYING_UPDATE_RED, {{"hdId", member}});
-}
-
-void updateOpensvrHdActiveStatus(const Value& unitType, const Value& member) {
-    updateActiveStatus(unitType, statusFor(isClaimable(member) || groupHasClaim(unitType)), true);
+void tellGroup(const Value& group, const Value& member) {
+    updateGroupStatus(group);
     net().dispatchEvent(EVENT_YUNYING_UPDATE_RED, {{"hdId", member}});
 }
 
@@ -139,8 +134,12 @@ void updateActiveStatus(const Value& activity, const Value& status, bool notify)
         if (notify) tellStatus(activity, record, now);
     }
 
-    if (var().operatorEvents.has(activity)) updateYyhdActiveStatus(activity);
-    if (Value system = FunManager::getOpenUnitData()[activity]) updateOpensvrHdActiveStatus(system["unitType"], activity);
+    if (var().operatorEvents.has(activity)) tellGroup(Activity_yyhd, activity);
+    if (Value system = FunManager::getOpenUnitData()[activity]) tellGroup(system["unitType"], activity);
+}
+
+void updateGroupStatus(const Value& group) {
+    updateActiveStatus(group, statusFor(group == Activity_yyhd ? operatorHasClaim() : groupHasClaim(group)), true);
 }
 
 void updateSubActiveStatus(const Value& activity, const Value& part, int status, bool notify, bool notCreate) {

@@ -7,6 +7,7 @@
 //     aid                  where its button is: 0 the top grid, 1 the grid of the skill area, -1 it has none
 //     rowId, colId         its place there (pc_rowId, pc_colId in PC client mode); btnId is its picture
 //     parentId             the row whose button stands for it
+//     unitType             from the server's day 15 on it has no button, but a place in the list of this group's
 //     openIcoId            the picture of its announcement, with openDescribe; without one it opens silently
 //
 // EVENT_SYSTEM_OPEN {data = the row, open} and EVENT_SYSTEM_CLOSE {data} tell of changes.

@@ -50,20 +50,8 @@ bool markOpen(const Value& row) {
     return true;
 }
 
-void open(const Value& row) {
-    if (markOpen(row)) sysOpening(row);
-}
-
-std::vector<Value> dueRows(std::initializer_list<Mode> modes) {
-    return rowsOf(state.needTriggers, [&](const Value& row) { return hasMode(row, modes) && isOpenById(row["id"]); });
-}
-
-void openAll(const std::vector<Value>& rows) {
-    for (const Value& row : rows) open(row);
-}
-
 // The member of a group shows inside the group's icon, and is not announced. Answers whether the row was.
-bool openAloneOrInGroup(const Value& row, bool openPanel) {
+bool open(const Value& row, bool openPanel = false) {
     if (!markOpen(row)) return false;
     if (!ActiveManager::isOpenUnitOpensvrActive(row)) {
         sysOpening(row, openPanel);
@@ -75,10 +63,19 @@ bool openAloneOrInGroup(const Value& row, bool openPanel) {
     return false;
 }
 
+std::vector<Value> dueRows(std::initializer_list<Mode> modes) {
+    return rowsOf(state.needTriggers, [&](const Value& row) { return hasMode(row, modes) && isOpenById(row["id"]); });
+}
+
+void openAll(const std::vector<Value>& rows) {
+    for (const Value& row : rows) open(row);
+}
+
 void leaveGroup(const Value& member) {
     const Value group = member["unitType"];
     state.opensvrHdData.remove(member["activityId"]);
     net().dispatchEvent(EVENT_YUNYING_UPDATE, {{"id", group}, {"not_change", true}});
+    ActiveManager::updateGroupStatus(group);
     for (const auto& [activity, other] : state.opensvrHdData.fields())
         if (other["unitType"] == group) return;
     ActiveManager::showActive(group, false);
@@ -134,11 +131,11 @@ void triggerByYuanSu() { openAll(dueRows({ByElement, ByDayAndElement})); }
 Value triggerByActivity(const Value& activity, bool openPanel) {
     if (!activity) return {};
     Value row = firstOf(state.needTriggers, [&](const Value& row) { return row["activityId"] == activity && isOpenById(row["id"], true); });
-    return openAloneOrInGroup(row, openPanel) ? row : Value();
+    return open(row, openPanel) ? row : Value();
 }
 
 void openKflsSys() { open(state.rows["so_346"]); }
-void forceOpen(const Value& system) { openAloneOrInGroup(state.rows[system], false); }
+void forceOpen(const Value& system) { open(state.rows[system]); }
 void openAllSystem() {
     openAll(rowsOf(state.needTriggers, [](const Value& row) { return !row["activityId"]; }));
 }

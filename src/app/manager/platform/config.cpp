@@ -2,15 +2,19 @@
 #include "app/manager/config/table_files.h"
 #include "app/manager/platform/PlatformManager.h"
 #include "app/util.h"
+#include "core/json.h"
 #include "core/report.h"
+#include "engine/files.h"
 
 namespace {
 
 struct State { Value config; };
 State state;
 
+// A table that came with an update and can't be read is left out: without the addresses no start could fetch a better one.
 const Value& config() {
     if (!state.config) state.config = game::loadExcelCfg("PlatformConfig");
+    if (!state.config) state.config = parseJson(Files::read(Files::packagePath() + "src/app/data/PlatformConfig.json").value_or(""));
     return state.config;
 }
 

@@ -98,10 +98,7 @@ private:
 
     Com_listView fill(const Com_listView& list, const char* name, const Value& rows) {
         if (list) return list.setData(rows);
-        return Com_listView(widget.get(name), rows, [this](Node cell, const Value& row) {
-            ClaimRow(cell).show(goalOf(row));
-            Layout::arrange(cell);                 // a condition may take two lines
-        });
+        return Com_listView(widget.get(name), rows, [this](Node cell, const Value& row) { ClaimRow(cell).show(goalOf(row)); });
     }
 
     Value rewardsOf(const Value& row) const {

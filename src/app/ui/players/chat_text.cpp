@@ -113,8 +113,9 @@ std::string written(const Value& line) {
     return inColorOf(line["type"].i(), text);
 }
 
-// Tapping a name opens the player's menu.
-std::string nameLink(const Value& line, const std::string& name, const Value& id, const std::string& shown) {
+// Tapping a name opens the player's menu. "#" stands between the parts, so a name must not bring one.
+std::string nameLink(const Value& line, std::string name, const Value& id, const std::string& shown) {
+    std::erase(name, '#');
     std::string who = idInLink(name) + "#" + idInLink(id) + "#" + idInLink(line["serverId"]) + "#" + line["vocation"].str() + "#" +
                       line["lv"].str();
     return formatText("<font color='#ffcc00'><a href='event:chat_%s'>%s%s</a></font>",

@@ -9,6 +9,7 @@
 #include "app/myutil/items.h"
 #include "app/ui/widgets/looks.h"
 #include "core/format.h"
+#include "engine/layout.h"
 
 using Const::Active_CanGet;
 using Const::Active_HasGet;
@@ -29,6 +30,7 @@ const ClaimRow& ClaimRow::show(const Goal& goal) const {
     if (Node strip = find("list_reward"); strip && goal.rewards) MyUtil::showItems(strip, goal.rewards);
     if (has("btn_get")) showButtons(goal);
     else showBox(goal);
+    Layout::arrange(*this);                        // a title of two lines needs its room
     return *this;
 }
 
