@@ -9,6 +9,14 @@ namespace {
 struct Manual { double now; double wall; };
 std::optional<Manual> manual;
 std::optional<int> zone;
+
+double sinceBoot() {                               // ms, with the time asleep where the system tells it
+#ifdef CLOCK_BOOTTIME
+    timespec time{};
+    if (clock_gettime(CLOCK_BOOTTIME, &time) == 0) return static_cast<double>(time.tv_sec) * 1000 + static_cast<double>(time.tv_nsec) / 1e6;
+#endif
+    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
 }  // namespace
 
 namespace Clock {
@@ -19,9 +27,13 @@ double now() {
     return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count() + 1000;
 }
 
+// The calendar is read once: who sets it while the game runs would stop cooldowns, or end events. It goes on counting while the
+// device sleeps.
 double wallMillis() {
     if (manual) return manual->wall;
-    return std::chrono::duration<double, std::milli>(std::chrono::system_clock::now().time_since_epoch()).count();
+    static const double start = std::chrono::duration<double, std::milli>(std::chrono::system_clock::now().time_since_epoch()).count() -
+                                sinceBoot();
+    return start + sinceBoot();
 }
 
 int64_t wallSeconds() { return static_cast<int64_t>(wallMillis() / 1000); }

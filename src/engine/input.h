@@ -30,6 +30,7 @@ void onKey(Node owner, std::function<void(int code, bool down)> handler);
 // Fed by the window and by tests.
 void touch(Touch::Phase phase, Vec2 point, int id = 0);
 void tap(Vec2 point);                              // began and ended at once
+void cancelTouches();                              // the window has gone away: nobody will tell of their end
 void wheel(Vec2 point, float notches);             // up is positive
 void key(int code, bool down);
 

@@ -50,6 +50,10 @@ TEST_F(SystemWindowTest, MouseAndKeysArriveInDesignUnits) {
     key(SDL_KEYDOWN, SDLK_m);
     key(SDL_KEYDOWN, SDLK_ESCAPE);
     key(SDL_KEYDOWN, SDLK_F1);
+    SDL_Event held{};
+    held.key.keysym.sym = SDLK_m;
+    held.key.repeat = 1;
+    push(held, SDL_KEYDOWN);
     View::frame(false);
     EXPECT_EQ(taps, (std::vector<Vec2>{{0, 750}}));
     EXPECT_EQ(keys, (std::vector{136, 6}));
@@ -79,12 +83,16 @@ TEST_F(SystemWindowTest, TellsWhenThePlayerLeavesAndComesBack) {
         {0, {.type = SDL_APP_DIDENTERBACKGROUND}, {.type = SDL_APP_WILLENTERFOREGROUND}},      // a phone
     };
     std::vector<bool> told;
+    int letGo = 0;
     View::onAway([&](bool away) { told.push_back(away); });
+    Input::listen(root, {.cancelled = [&](const Touch&) { ++letGo; }});
     for (const auto& [type, leaves, comes] : cases) {
+        mouse(SDL_MOUSEBUTTONDOWN, 0, 0);
         for (const SDL_Event& event : {leaves, comes}) {
             push(event, type ? type : event.type);
             View::frame(false);
         }
         EXPECT_EQ(std::exchange(told, {}), (std::vector{true, false})) << type;
+        EXPECT_EQ(std::exchange(letGo, 0), 1) << "nobody tells when the button comes up";
     }
 }

@@ -225,6 +225,13 @@ void tap(Vec2 point) {
     touch(Touch::Ended, point);
 }
 
+void cancelTouches() {
+    while (!fingers.empty()) {
+        const Touch last = fingers.begin()->second->touch;
+        touch(Touch::Cancelled, last.point, last.id);
+    }
+}
+
 void wheel(Vec2 point, float notches) {
     for (const Reached& reached : reach(point)) {
         if (!reached.hit) continue;

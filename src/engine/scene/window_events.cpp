@@ -70,11 +70,18 @@ void key(const SDL_KeyboardEvent& event) {
     bool down = event.type == SDL_KEYDOWN;
     SDL_Keycode sym = event.keysym.sym;
     if (EditBox::focused() && down && edit(event.keysym)) return;
+    if (event.repeat) return;                      // a held key counts once, but in a text
     if (sym == SDLK_ESCAPE || sym == SDLK_AC_BACK) Input::key(Input::kEscape, down);
     else if ((sym >= ',' && sym <= '9') || (sym >= 'a' && sym <= 'z')) Input::key(Input::keyCode(static_cast<char>(sym)), down);
 }
 
+void letGo() {
+    fingers.clear();
+    Input::cancelTouches();
+}
+
 void changed(SDL_Window* window, int what) {
+    if (what == SDL_WINDOWEVENT_MINIMIZED || what == SDL_WINDOWEVENT_HIDDEN || what == SDL_WINDOWEVENT_FOCUS_LOST) letGo();
     if (what == SDL_WINDOWEVENT_MINIMIZED) View::setAway(true);
     else if (what == SDL_WINDOWEVENT_RESTORED) View::setAway(false);
     else if (what == SDL_WINDOWEVENT_SIZE_CHANGED) {
@@ -116,7 +123,10 @@ bool handle() {
             case SDL_KEYUP: key(event.key); break;
             case SDL_TEXTINPUT: Input::text(event.text.text); break;
             case SDL_TEXTEDITING: Input::compose(event.edit.text); break;
-            case SDL_APP_DIDENTERBACKGROUND: View::setAway(true); break;
+            case SDL_APP_DIDENTERBACKGROUND:
+                letGo();
+                View::setAway(true);
+                break;
             case SDL_APP_WILLENTERFOREGROUND: View::setAway(false); break;
             case SDL_WINDOWEVENT: changed(window, event.window.event); break;
             default: break;

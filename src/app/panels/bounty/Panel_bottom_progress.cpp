@@ -9,6 +9,7 @@
 #include "app/const/Const.h"
 #include "app/manager/config/family.h"
 #include "app/manager/config/monsters.h"
+#include "app/server_days.h"
 #include "app/ui/window.h"
 #include "native/world/ghosts.h"
 
@@ -22,7 +23,7 @@ public:
         clock_ = widget.get<Text>("txt_time");
         bar_ = widget.get<ProgressBar>("bar_time");
         widget.get("btn_close").onClick([this] { close(); });
-        widget.every(kTick, [this](double elapsed) { tick(elapsed); });
+        widget.every(kTick, [this](double) { tick(); });
         return widget;
     }
 
@@ -45,16 +46,18 @@ public:
     void onUpdate(const Value& args) override {
         constexpr double kUsualSeconds = 120;
         Value pars = args["pars"];
-        left_ = pars[1].num();
+        const double left = pars[1].num();
+        end_ = game::getTime() + left * 1000;
         bossId_ = pars[2].str();
         double whole = pars[pars.size()].num() / 1000;
         whole_ = whole > 0 ? whole : kUsualSeconds;
-        untilClosing_ = args["errorInfo"]["time"] ? args["errorInfo"]["time"].num() + 1 : left_;
+        const Value closesAfter = args["errorInfo"]["time"];
+        closesAt_ = closesAfter ? game::getTime() + (closesAfter.num() + 1) * 1000 : end_;
 
         showWarning(bool(args["is_family"]));
         if (endsWithShields_ && shieldsAreDown()) return close();
         showLoot(args["is_family"]);
-        tick(0);
+        tick();
     }
 
 private:
@@ -75,12 +78,11 @@ private:
         if (quality) MyUtil::showItems(widget.get("list_reward"), GameConfigManager::getGameFamilyboss()[quality.i()]["loot"]);
     }
 
-    void tick(double elapsed) {
-        left_ -= elapsed;
-        untilClosing_ -= elapsed;
-        if (left_ <= 0 || untilClosing_ <= 0) return close();
-        clock_.set(AppUtil::formatTimer(left_, AppUtil::kClock));
-        bar_.setPercent(static_cast<float>(100 * std::min(left_ / whole_, 1.0)));
+    void tick() {
+        const double now = game::getTime(), left = (end_ - now) / 1000;
+        if (left <= 0 || now >= closesAt_) return close();
+        clock_.set(AppUtil::formatTimer(left, AppUtil::kClock));
+        bar_.setPercent(static_cast<float>(100 * std::min(left / whole_, 1.0)));
     }
 
     bool isBoss(const CCNetGhost& ghost) const {
@@ -103,7 +105,8 @@ private:
     Text clock_;
     ProgressBar bar_;
     std::string bossId_;
-    double left_ = 0, whole_ = 1, untilClosing_ = 0;           // seconds
+    double end_ = 0, closesAt_ = 0;                // ms
+    double whole_ = 1;                             // seconds
     bool endsWithShields_ = false;
 };
 

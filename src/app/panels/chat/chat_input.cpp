@@ -30,7 +30,10 @@ void ChatInput::bind(Node window) {
     window.get("voice_test").setVisible(false);
     bindField();
     window.get("box_chanels").onClick([this] { closeBoxes(); });
-    window.get("btn_send").onClick([this] { sendMsg(); });
+    window.get("btn_send").onClick([this] {
+        sendMsg();
+        awaitText();                               // else the letters of the next line would be hot keys
+    });
     window.get("btn_chose").onClick([this] { open(window_.get("box_choice").visible() ? "" : "box_choice"); });
     window.get("btn_emoj").onClick([this] { showEmoticons(); });
     window.get("btn_pos").onClick([this] { addPlace(); });

@@ -47,8 +47,10 @@ private:
     static constexpr int kPages = 20;
 
     void use() {
-        if (enough_) net().sendUseItem(book_["currentIndexX"], book_["currentIndexY"].i());
-        else net().showError("e_qiegesp1");
+        const Value book = net().getItemByRealId(book_["currentIndexX"], book_["realId"].str());   // the bag may have been sorted
+        if (!enough_) net().showError("e_qiegesp1");
+        else if (book) net().sendUseItem(book["currentIndexX"], book["currentIndexY"].i());
+        else net().showError("e_19038");
         close();
     }
 

@@ -1,6 +1,7 @@
 // The tracker of the fight against the heart demon: the time that is left, automatic fighting and the way out.
 #include "app/AppUtil.h"
 #include "app/control/main_role/MainRole.h"
+#include "app/server_days.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
@@ -24,8 +25,8 @@ private:
     void startClock(const Value& milliseconds) {
         if (isCounting_ || milliseconds.num() <= 0) return;
         isCounting_ = true;
-        widget.every(1, [label = widget.get<Text>("txt_left_time"), left = milliseconds.num() / 1000](double elapsed) mutable {
-            left -= elapsed;
+        widget.every(1, [label = widget.get<Text>("txt_left_time"), end = game::getTime() + milliseconds.num()](double) {
+            const double left = (end - game::getTime()) / 1000;
             if (left > 0) label.set(AppUtil::formatTimer(left, AppUtil::kShortClock));
         });
     }

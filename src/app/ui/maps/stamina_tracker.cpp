@@ -8,6 +8,7 @@
 #include "app/manager/config/refine.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/current_map.h"
+#include "app/server_days.h"
 #include "app/ui/answers.h"
 #include "app/ui/window.h"
 
@@ -68,7 +69,8 @@ void StaminaTracker::handleReceiveInfo(const Value& report) {
     boss_list_ = List{};
     for (const Value& boss : report["list"].items()) {
         if (options_.mostBosses && boss_list_.size() == options_.mostBosses) break;
-        boss_list_.push({{"strValue", boss["strValue"]}, {"wait", boss["strValue2"].num()}});
+        const double wait = boss["strValue2"].num();
+        boss_list_.push({{"strValue", boss["strValue"]}, {"wait", wait}, {"upAt", game::getTime() + wait}});
     }
     bosses_.show(boss_list_);
 }
@@ -76,9 +78,9 @@ void StaminaTracker::handleReceiveInfo(const Value& report) {
 void StaminaTracker::schedulHanler() const {
     bool waited = false;
     for (const Value& boss : boss_list_.items()) {
-        double wait = boss["wait"].num();
-        if (wait < 0) continue;
-        boss.set("wait", wait < 1000 ? -1 : wait - 1000);
+        if (boss["wait"].num() < 0) continue;
+        const double wait = boss["upAt"].num() - game::getTime();
+        boss.set("wait", wait > 0 ? wait : -1);
         waited = true;
     }
     if (waited) bosses_.show(boss_list_);

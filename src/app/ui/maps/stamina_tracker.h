@@ -51,6 +51,6 @@ private:
     Options options_;
     int counter_ = 100;                            // the most stamina
     int count_ = 100;
-    Value boss_list_ = List{};                     // {strValue = monster, wait = ms; below 0 it is up}
+    Value boss_list_ = List{};                     // {strValue = monster, upAt, wait = ms; below 0 it is up}
     BossStateList bosses_;
 };

@@ -30,15 +30,16 @@ public:
 private:
     struct Line {
         Value params;
-        double time;
+        double end;                                // by the local clock, ms
         Text text;
     };
 
     void start(const Value& params) {
         if (!params["time"]) return;
         auto same = std::ranges::find(lines_, params["text"], [](const Line& line) { return line.params["text"]; });
-        if (same != lines_.end()) same->time = params["time"].num();
-        else lines_.push_back({params, params["time"].num(), createText(params)});
+        const double end = game::getTime() + params["time"].num() * 1000;
+        if (same != lines_.end()) same->end = end;
+        else lines_.push_back({params, end, createText(params)});
         if (lines_.size() == 1) {
             widget.stopTimer(timer_);
             timer_ = widget.every(1, [this](double) { tick(); });
@@ -57,10 +58,10 @@ private:
         List due;
         for (Line& line : lines_) {
             Value pattern = line.params["text"], end = line.params["end_time"];
-            double seconds = end ? std::floor((end.num() - game::getTime()) / 1000) : line.time;
+            const double now = game::getTime();
+            const double seconds = end ? std::floor((end.num() - now) / 1000) : std::round((line.end - now) / 1000);
             line.text.set(formatText(pattern ? pattern.str() : "距离活动结束剩余时间：%d秒", {seconds}));
-            line.time = seconds - 1;
-            if (line.time >= 0) continue;
+            if (seconds >= 1) continue;
             line.text.remove();
             due.push(line.params);
         }
