@@ -13,12 +13,12 @@ static int left(const Value& limit, const Value& claimed) {
     return (limit ? limit.i() : kUnlimited) - claimed.i();
 }
 
-// The login told how long it still lasts.
+double sinceLogin() { return (net().getServerTimeSecond() - static_cast<double>(net().mLoginTime)) * 1000; }
+
 double periodLeft(const Value& type) {
     if (type == kPermanent) return INFINITY;
     const double told = net().getPlayerValue(type == kSets ? Const::attr_recycleTZEndTime : Const::attr_recycleEndTime).num();
-    const double sinceLogin = (net().getServerTimeSecond() - static_cast<double>(net().mLoginTime)) * 1000;
-    return std::max(0.0, told - sinceLogin);
+    return std::max(0.0, told - sinceLogin());
 }
 
 int serverLeft(const Value& row) { return left(row["count"], net().recycleInfo[row["realId"]]["count"]); }

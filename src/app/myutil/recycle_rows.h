@@ -7,6 +7,7 @@ namespace RecycleRows {
 enum Type { kPieces, kSets, kPermanent };
 
 double periodLeft(const Value& type);              // ms, 0 when it is over; the permanent ones have no end
+double sinceLogin();                               // ms: from there the player's values count a period, whenever it was told
 int serverLeft(const Value& row);                  // claims, of all players together
 int personalLeft(const Value& row);
 

@@ -89,6 +89,9 @@ Finding firstWithStep(int types, Step (*stepOf)(int type)) {
     return finding;
 }
 
+// Nothing can be done on their page, so the hint goes once it has been seen.
+Finding formation() { return Dots::isForceNodeShowRed("zhenfa") ? firstWithStep(kFormations, findZhenFaStep) : Finding(false); }
+
 // The windows of treasures and swords list only the types that have a level, so each gets one.
 void fillLevels(const Value& levels) {
     for (int type = 1; type <= kTreasures; ++type)
@@ -212,7 +215,7 @@ std::vector<Hint> makeHints() {
         {"pangu", "player_up_pg", {"Panel_pangu_base", 1}, checkPanGu},
         {"kaitian", "player_up_kt", {"Panel_pangu_base", 2}, checkKaiTian},
         onlyWhile([] { return net().mIsInitFaBao; }, {"fabao", "", {kSpecial, 1}, treasure, "so_1015_a"}),
-        {"zhenfa", "player_zhenfa", {kSpecial, 2}, [] { return firstWithStep(kFormations, findZhenFaStep); }, "so_1015_b"},
+        {"zhenfa", "player_zhenfa", {kSpecial, 2}, formation, "so_1015_b"},
         {"wing", "player_up_wing", {"Panel_wing"}, Dots::checkWing, "so_1017"},
         {"wing_skill", "player_up_wing_skill", {"Panel_wing"}, wingSkill},
 

@@ -109,6 +109,7 @@ static const Watches watches{
     {.check = checkShenJianTab, .hints = {"shenjian"}, .costs = {&gameShenJian}, .within = {checkFaBao}},
     {.check = checkShenLu,
      .hints = {"xuanbing", "xueyu", "lingbao"},
+     .values = {attr_XuanBingLv, attr_XueYuLv, attr_LingBaoLv},
      .funds = {attr_XuanBingExp, attr_XueYuExp, attr_LingBaoExp},
      .events = {EVENT_LOGIN_INIT_RESP},
      .behindSwitch = 1},

@@ -15,6 +15,7 @@
 #include "app/net/NetClient.h"
 #include "app/myutil/costs.h"
 #include "app/util.h"
+#include "engine/scheduler.h"
 
 namespace RedNodeManager {
 
@@ -43,6 +44,7 @@ struct CheckState {
     Value fusionData, fusionState, have_list;
     bool is_have_lh = false, is_have_sh = false;   // a hunted soul, a beast soul can be had in exchange
     Value redBagData = Record{}, redHadData = Record{};
+    OwnedTimer recyclingEnds;                      // its dots go out with its period
     std::optional<bool> showBagRed;                // of the guild's storehouse; false once the player has looked
     Value task_equip;                              // the week's tasks that ask for equipment
     bool isHuoYueRed = false, isCheckWenJuan = false;

@@ -1,4 +1,7 @@
 // The dots of what can be composed, and of the equipment that can be handed in for red packets.
+#include <algorithm>
+#include <cmath>
+
 #include "app/const/item_types.h"
 #include "app/server_days.h"
 #include "app/UserConfig.h"
@@ -205,7 +208,7 @@ bool getRedBagStatus(const Value& rowId) { return kept().redHadData.has(rowId); 
 
 bool checkRedBagOne(const Value& rowId, const Value& tabs) {
     Value row = getRecycleModelById(rowId);
-    if (!getRedBagStatus(rowId) || (row["cumItemId"] && !holds(row["cumItemId"], 1))) return false;
+    if (!getRedBagStatus(rowId) || !checkIsRecycle(row) || (row["cumItemId"] && !holds(row["cumItemId"], 1))) return false;
     if (!tabs.has(row["type"])) tabs.set(row["type"], Record{});
     tabs[row["type"]].set(row["type1"], true);
     return true;
@@ -220,7 +223,15 @@ static void drawSubTabs(int type, const Value& marked) {
         showRed(page.find("img_tab_" + std::to_string(button)), bool(marked[button - first]));
 }
 
+static void lookAgainAsPeriodEnds() {
+    double next = INFINITY;                        // ms
+    for (int type : {kPieces, kSets})
+        if (const double left = periodLeft(type); left > 0) next = std::min(next, left);
+    kept().recyclingEnds = std::isfinite(next) ? Scheduler::once(next / 1000 + 1, [] { checkRedBag(); }) : 0;
+}
+
 RedBagTabs checkRedBag() {
+    lookAgainAsPeriodEnds();
     RedBagTabs found;
     for (const Value& row : recycleModel.rows().items()) checkRedBagOne(row["realId"], found.tabs);
     drawEach("redType", kPieces, kPermanent, [&](int type) { return found.tabs.has(type); });
@@ -259,6 +270,11 @@ static void countParts(const Value& event) {
     for (const auto& [id, change] : event["msg"].fields()) refreshRedHadData(change["itemId"]);
 }
 
+static void countForNewPeriod() {
+    initRedBagData();
+    checkRedBag();
+}
+
 static const GuideManager::HintRows hints{
     {"hbfl", "player_up_hbfl", {"Panel_hongbaofuli_base"}},
 };
@@ -277,6 +293,7 @@ static const Watches watches{
     {.check = [] { checkRedBag(); },
      .material = earnsRedPacket,
      .windows = {"Panel_hongbaofuli_base", "Panel_hongbaofuli_shoushi", "Panel_hongbaofuli_taozhuang", "Panel_hongbaofuli_yongjiu"}},
+    {.check = countForNewPeriod, .values = {attr_recycleEndTime, attr_recycleTZEndTime}},
 };
 
 }  // namespace RedNodeManager

@@ -157,7 +157,7 @@ static const Watches watches{
     {.check = checkYuanSuGemBag,
      .hints = {"gem_mine"},
      .costs = {&gameYuanSuMineCfg, &gameYuanSuMineBagOpen},
-     .items = {"I5906001", "I5906002"},          // what the mine holds
+     .items = {"I5860001", "I5860002", "I5860003"},         // what the mine holds
      .values = {attr_weekrecharge_gold, attr_yuansu_gem_mishu},
      .windows = {"Panel_yuansu_mine"},
      .within = {checkYuanSuGem}},

@@ -49,7 +49,8 @@ const Rows forceShowInfo = {
 const Rows forceNodeShowInfo = {
     {"fumoCjfm", {Once, "so_1015"}}, {"fumoFmzx", {Once, "so_1015"}},
     // Pages that only show: nothing that the player can do there would put their dot and hint out
-    {"zhiye_zhuanjing", {Once, "so_1174"}}, {"zuzhou_huanwu", {Once, "so_1178"}}, {"yszhuansheng_ds", {Once, "so_362"}}};
+    {"zhiye_zhuanjing", {Once, "so_1174"}}, {"zuzhou_huanwu", {Once, "so_1178"}}, {"yszhuansheng_ds", {Once, "so_362"}},
+    {"zhenfa", {Once, "so_1015_b"}}};
 // clang-format on
 
 struct {

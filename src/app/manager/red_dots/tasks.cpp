@@ -146,7 +146,7 @@ static const Hearings hearings{
     {EVENT_TASK_WEEK_ADD, noteWeekTasks},  {EVENT_TASK_WEEK_REMOVE, noteWeekTasks},
     {S_1623_IntIdMsg, handleReceiveHY},    {S_1623_IntIdMsg, GuideManager::checkStrongMuBiao},
     {EVENT_TASK_CHANGE, checkXianShiTask}, {EVENT_TASK_ADD, checkXianShiTask},
-    {EVENT_TASK_REMOVE, checkXianShiTask},
+    {EVENT_TASK_REMOVE, checkXianShiTask}, {EVENT_TASK_XIANSH_CHANGE, checkXianShiTask},
 };
 static const Watches watches{
     {.check = checkWeekPanelBase, .windows = {"Panel_week_base"}},
@@ -154,7 +154,8 @@ static const Watches watches{
      .material = isEquipment,
      .events = {EVENT_TASK_WEEK_CHANGE, EVENT_TASK_WEEK_ADD, EVENT_TASK_WEEK_REMOVE}},
     {.check = [] { checkXianShiTask(); }, .events = {EVENT_LOGIN_INIT_RESP}},
-    {.hints = {"xianshi"}, .events = {EVENT_TASK_CHANGE, EVENT_TASK_ADD, EVENT_TASK_REMOVE, EVENT_SYSTEM_OPEN, EVENT_SYSTEM_CLOSE}},
+    {.hints = {"xianshi"},
+     .events = {EVENT_TASK_CHANGE, EVENT_TASK_XIANSH_CHANGE, EVENT_TASK_ADD, EVENT_TASK_REMOVE, EVENT_SYSTEM_OPEN, EVENT_SYSTEM_CLOSE}},
     {.check = checkFbjhMainRed, .events = {EVENT_TASK_XIANSH_CHANGE}},
     {.check = checkShenBingZhu},
     {.check = checkZzbkMainRed, .events = {EVENT_TASK_ZZBK_CHANGE}},

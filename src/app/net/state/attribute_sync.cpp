@@ -20,6 +20,7 @@
 #include "app/manager/config/immortal.h"
 #include "app/manager/config/yuanshen.h"
 #include "app/myutil/effects.h"
+#include "app/myutil/recycle_rows.h"
 #include "app/util.h"
 #include "native/world/avatars.h"
 #include "native/world/effect_kind.h"
@@ -315,6 +316,8 @@ void Sync::changeOwnValue(int key, const Value& value, const Value& before) {
             if (value == 0) me.mGemMishuStatus = 0;
             break;
         case attr_zhuansheng_zhufu: blessRebirth(me, value); break;
+        case attr_recycleEndTime:
+        case attr_recycleTZEndTime: write(key, value.num() + RecycleRows::sinceLogin()); break;
     }
 }
 

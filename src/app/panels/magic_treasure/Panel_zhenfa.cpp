@@ -1,5 +1,7 @@
 // Formations: what each gives at the player's level of it, and at the next. It only shows.
 #include "app/manager/config/treasures.h"
+#include "app/manager/guide/hints.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
 #include "app/panels/magic_treasure/artefact_page.h"
 #include "app/ui/players/model.h"
@@ -14,6 +16,12 @@ public:
         Com_listView list(widget.get("ListView_fabao"), count, [](Node cell, const Value&, int type) { drawEntry(cell, type); });
         list.addSelectListener([this](Node, const Value&, int type) { drawDetails(type); }).setSelected(1);
         return widget;
+    }
+
+    void onOpen(const Value&) override {
+        RedNodeManager::updateForceNodeRedStatus("zhenfa");
+        RedNodeManager::checkFaBao();
+        GuideManager::checkStrongZhenfa();
     }
 
 private:

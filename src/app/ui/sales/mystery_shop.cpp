@@ -1,6 +1,7 @@
 #include "app/ui/sales/mystery_shop.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "app/const/LangConst.h"
 #include "app/manager/config/invest.h"
@@ -31,7 +32,8 @@ void MysteryShop::take(Stock stock) {
     std::erase_if(stock_.offers, [](const Offer& offer) { return !GameConfigManager::getGameSmshop(offer.id); });
 
     auto timeText = EventLines::labelled(LangConst("txt_qdhd_hyzp6"));
-    MyUtil::showCountDown(page_.get("txt_time_refresh"), stock_.timeLeft / 1000, timeText, requests_.query);
+    const double seconds = std::max(1.0, std::ceil(stock_.timeLeft / 1000));   // a count of nothing would never ask
+    MyUtil::showCountDown(page_.get("txt_time_refresh"), seconds, timeText, requests_.query);
 }
 
 void MysteryShop::markBought(int position) {
