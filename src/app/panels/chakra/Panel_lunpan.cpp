@@ -7,6 +7,7 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/chakra/chakra.h"
+#include "app/ui/items/buy_link.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
 #include "app/util.h"
@@ -42,6 +43,7 @@ public:
         widget = LayerManager::LoadWidget("uilayout/UI_lunpan.csb");
         MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/img_lunpan_bg.jpg", true);
         MyUtil::bindHelp(widget.get("btn_desc"), "mailun");
+        widget.get("check_auto_buy").get<Text>("txt").set(autoBuyWords("I7701000"));
         MyUtil::bindText2CheckBox(widget.get<CheckBox>("check_auto_buy"));
         for (int count : kDraws) numbered("btn_choujiang", count).onClick([this, count] { sendMsg(count); });
         for (int type = 1; type <= kAttributes; ++type) {

@@ -124,7 +124,9 @@ private:
 
     void showWheelNeed() const {
         const double need = EventLines::stillToRecharge(getGameSQZLChargeByType(index_));
-        wheel_.get<UIRichText>("txt_need_recharge").setString(LangConst("txt_hd_sqzl1", need)).setVisible(need > 0);
+        wheel_.get<UIRichText>("txt_need_recharge")
+            .setString(formatText("再充值<font color='#00ff00'>%s</font>钻石后可抽取", {need}))
+            .setVisible(need > 0);
     }
 
     void showDrawn(int number, bool drawn) const {
