@@ -20,6 +20,19 @@ using Practice::Call;
 
 constexpr int kHome = 0, kCross = 1;               // the two servers that it plays
 
+namespace {
+
+struct Direct : Connection {                       // of a player whose frames do not take the socket
+    void send(std::string bytes) override { receiver(ByteArray(std::move(bytes))); }
+    void close() override {
+        if (line) line->close();
+    }
+    std::function<void(ByteArray)> receiver;
+    ConnectionRef line;                            // the client's own, which stays open until the server closes this one
+};
+
+}  // namespace
+
 PracticeServer::PracticeServer(int port, int crossPort) : game_(std::make_unique<Practice::Game>(Practice::Rulebook::ofTheFiles())) {
     Clock::setZoneOffset(StartApp::kZone);         // it counts its days before the client starts
     for (const std::string& problem : game_->rules.problems) reportError("res/practice/" + problem);
@@ -55,14 +68,21 @@ void PracticeServer::dropPlayers() {
         if (auto connection = std::exchange(connected, nullptr)) connection->close();
 }
 
+void PracticeServer::takePlace(int side, const ConnectionRef& connection) {
+    if (players_[side]) players_[side]->close();
+    players_[side] = connection;
+}
+
 void PracticeServer::accept(int side, ConnectionRef connection) {
+    if (!players_[side] || std::dynamic_pointer_cast<Direct>(players_[side])) takePlace(side, connection);
     std::weak_ptr<Connection> link = connection;
-    connection->events.frame = [this, side, link](ByteArray bytes) {
+    connection->events.frame = [this, side, link, alive = std::weak_ptr(alive_)](ByteArray bytes) {
+        if (alive.expired()) return;
         const MsgFrame frame = MsgFrame::read(std::move(bytes));
         if (const ConnectionRef sender = link.lock(); isPlayer(side, sender, frame.id)) receive(side, sender, frame);
     };
-    connection->events.lost = [this, side, link] {
-        if (players_[side] != link.lock()) return;
+    connection->events.lost = [this, side, link, alive = std::weak_ptr(alive_)] {
+        if (alive.expired() || players_[side] != link.lock()) return;
         players_[side] = nullptr;
         Call call(*game_, players_[kHome]);
         if (side == kCross) call.start([&] { call.perform("left cross server"); });
@@ -74,20 +94,11 @@ bool PracticeServer::isPlayer(int side, const ConnectionRef& connection, int mes
     static constexpr int kLogins[]{C_1_LoginCheckReq, C_47_LoginCheckReq, C_452_KuafuLogin, C_2090_KuafuLogin, C_2706_KuafuLogin};
     if (players_[side] == connection) return true;
     if (players_[side] && std::ranges::count(kLogins, message) == 0) return false;
-    if (players_[side]) players_[side]->close();
-    players_[side] = connection;
+    takePlace(side, connection);
     return true;
 }
 
 void PracticeServer::play(const MsgFrame& request, std::function<void(ByteArray)> receiver, bool cross) {
-    struct Direct : Connection {
-        void send(std::string bytes) override { receiver(ByteArray(std::move(bytes))); }
-        void close() override {
-            if (line) line->close();
-        }
-        std::function<void(ByteArray)> receiver;
-        ConnectionRef line;                        // the client's own, which stays open until the server closes this one
-    };
     auto direct = std::make_shared<Direct>();
     direct->receiver = std::move(receiver);
     const int side = cross ? kCross : kHome;

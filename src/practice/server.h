@@ -56,13 +56,15 @@ private:
     void receive(int side, const ConnectionRef& connection, const MsgFrame& frame);
     void tick();
     void keep();
+    void takePlace(int side, const ConnectionRef& connection);
     bool isPlayer(int side, const ConnectionRef& connection, int message);
     ConnectionRef player() const { return players_[1] ? players_[1] : players_[0]; }
 
     std::unique_ptr<Practice::Game> game_;
     std::unique_ptr<Practice::KeptGame> kept_;
     std::unique_ptr<ConnectionPort> ports_[2];     // home and cross server
-    ConnectionRef players_[2];                     // the connection that came last to each
+    ConnectionRef players_[2];                     // the connection that logged in last to each
+    std::shared_ptr<const bool> alive_ = std::make_shared<bool>();     // for connections that outlive this server
     OwnedTimer ticks_;
     double nextSecond_ = 0;                        // ms
 };

@@ -90,8 +90,7 @@ TEST_F(DotsTest, ARedPacketWaitsUntilTheServerHasHadEnough) {
     EXPECT_TRUE(checkRedBag().tabs[0][0]);
     step(61);
     EXPECT_EQ(dots(), "") << "its period is over";
-    push(S_353_updatePlayerAttr, {{"id", ""}, {"list", List{{{"intValue", Const::attr_recycleEndTime}, {"strValue", "60000"}}}}});
-    step();
+    setValues({{Const::attr_recycleEndTime, 60'000}});
     EXPECT_EQ(dots(), "mainRed redType0") << "and a new one lasts as long as it was told";
     net().recycleInfo.set("re12", {{"count", 9999}});
     handleRecyleChanged({{"id", "re12"}});

@@ -30,19 +30,21 @@ public:
 private:
     struct Line {
         Value params;
-        double end;                                // by the local clock, ms
+        double time;
         Text text;
     };
 
     void start(const Value& params) {
         if (!params["time"]) return;
         auto same = std::ranges::find(lines_, params["text"], [](const Line& line) { return line.params["text"]; });
-        const double end = game::getTime() + params["time"].num() * 1000;
-        if (same != lines_.end()) same->end = end;
-        else lines_.push_back({params, end, createText(params)});
+        if (same != lines_.end()) same->time = params["time"].num();
+        else lines_.push_back({params, params["time"].num(), createText(params)});
         if (lines_.size() == 1) {
             widget.stopTimer(timer_);
-            timer_ = widget.every(1, [this](double) { tick(); });
+            timer_ = widget.every(1, [this](double) {
+                countAbsence();
+                tick();
+            });
         }
         tick();
     }
@@ -53,15 +55,23 @@ private:
         return text.as<Text>();
     }
 
+    // The timer rests while the client is away.
+    void countAbsence() {
+        const double missed = std::floor((game::getTime() - tickedAt_) / 1000) - 1;
+        if (missed <= 0) return;
+        for (Line& line : lines_) line.time = std::max(0.0, line.time - missed);
+    }
+
     // The callbacks come last: they may start lines or close panels.
     void tick() {
+        tickedAt_ = game::getTime();
         List due;
         for (Line& line : lines_) {
             Value pattern = line.params["text"], end = line.params["end_time"];
-            const double now = game::getTime();
-            const double seconds = end ? std::floor((end.num() - now) / 1000) : std::round((line.end - now) / 1000);
+            double seconds = end ? std::floor((end.num() - game::getTime()) / 1000) : line.time;
             line.text.set(formatText(pattern ? pattern.str() : "距离活动结束剩余时间：%d秒", {seconds}));
-            if (seconds >= 1) continue;
+            line.time = seconds - 1;
+            if (line.time >= 0) continue;
             line.text.remove();
             due.push(line.params);
         }
@@ -96,6 +106,7 @@ private:
     std::vector<Line> lines_;
     Value ceiling_;                                // on the screen; none without a target
     int timer_ = 0;
+    double tickedAt_ = 0;                          // ms
 };
 
 static Value sample() {
