@@ -31,6 +31,11 @@ struct Direct : Connection {                       // of a player whose frames d
     ConnectionRef line;                            // the client's own, which stays open until the server closes this one
 };
 
+ConnectionRef lineOf(const ConnectionRef& player) {
+    const auto direct = std::dynamic_pointer_cast<Direct>(player);
+    return direct ? direct->line : player;
+}
+
 }  // namespace
 
 PracticeServer::PracticeServer(int port, int crossPort) : game_(std::make_unique<Practice::Game>(Practice::Rulebook::ofTheFiles())) {
@@ -82,7 +87,7 @@ void PracticeServer::accept(int side, ConnectionRef connection) {
         if (const ConnectionRef sender = link.lock(); isPlayer(side, sender, frame.id)) receive(side, sender, frame);
     };
     connection->events.lost = [this, side, link, alive = std::weak_ptr(alive_)] {
-        if (alive.expired() || players_[side] != link.lock()) return;
+        if (alive.expired() || lineOf(players_[side]) != link.lock()) return;
         players_[side] = nullptr;
         Call call(*game_, players_[kHome]);
         if (side == kCross) call.start([&] { call.perform("left cross server"); });
@@ -102,8 +107,7 @@ void PracticeServer::play(const MsgFrame& request, std::function<void(ByteArray)
     auto direct = std::make_shared<Direct>();
     direct->receiver = std::move(receiver);
     const int side = cross ? kCross : kHome;
-    const auto former = std::dynamic_pointer_cast<Direct>(players_[side]);
-    direct->line = former ? former->line : players_[side];
+    direct->line = lineOf(players_[side]);
     players_[side] = direct;
     receive(side, direct, request);
 }
