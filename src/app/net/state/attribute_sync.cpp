@@ -189,6 +189,8 @@ void Sync::apply(int key, const Value& value) {
             write(key, value);
             elementShields = true;
             break;
+        case attr_recycleEndTime:                  // the same time again is a new period
+        case attr_recycleTZEndTime: changeAnyValue(key, value.num() + RecycleRows::sinceLogin(), before); break;
         case attr_zuzhouhuanwu_num:
             write(key, value);
             if (value == kFirstActivation) showCursedWeapon();
@@ -316,8 +318,6 @@ void Sync::changeOwnValue(int key, const Value& value, const Value& before) {
             if (value == 0) me.mGemMishuStatus = 0;
             break;
         case attr_zhuansheng_zhufu: blessRebirth(me, value); break;
-        case attr_recycleEndTime:
-        case attr_recycleTZEndTime: write(key, value.num() + RecycleRows::sinceLogin()); break;
     }
 }
 
