@@ -135,6 +135,7 @@ TEST_F(Carnival, EachReelStopsOnItsSymbolAndThenOneFinalRewardIsTaken) {
 
     server.run(R"([["do", "gmmidnight"]])");
     step(2);
+    for (int tab : {1, 2}) press("list_type", tab);
     EXPECT_EQ(textOf("txt_count"), "0/3") << "each day has three goals of its own";
     EXPECT_FALSE(shown("img_get"));
 }

@@ -215,23 +215,6 @@ TEST_F(OpenServer, PacksFashionAndRechargeGoalsShowWhatWasTaken) {
     EXPECT_FALSE(isOpen("Panel_opensvr_base"));
 }
 
-TEST_F(OpenServer, APackForDaysInARowSaysWhenTooFewAreLeft) {
-    enter();
-    const auto packs = [this](int day, int daysSoFar, int rechargedToday) {
-        shut("Panel_opensvr_base");
-        net().serverOpenTime = net().getServerTime() - (day * 24 - 12) * kHour;
-        server.run(R"([["set", "activity.of.kf_hdlxcz", {"count": %d}], ["set", "attr_todayrecharge_gold", %d]])",
-                   {daysSoFar, rechargedToday});
-        step(1);
-        openPage("chargeout");
-        return shown("btn_getgift1").as<Button>().title() + " " + shown("btn_getgift2").as<Button>().title();
-    };
-    EXPECT_EQ(packs(1, 0, 0), "领取礼包 领取礼包");
-    EXPECT_EQ(packs(5, 0, 0), "领取礼包 天数不足");
-    EXPECT_EQ(packs(6, 1, 0), "领取礼包 天数不足");
-    EXPECT_EQ(packs(6, 1, 600), "天数不足 天数不足") << "today is the one";
-}
-
 TEST_F(OpenServer, ThePostersLeadToTheirMapsOnlyWhileTheseAreOpen) {
     enter();
     server.run(R"([["set", "attr_smbzCount", 0]])");

@@ -98,7 +98,7 @@ TEST_F(OperatorHostTest, RowsThatComeDuringAClaimAreAskedForAgain) {
 
 TEST_F(OperatorHostTest, OnlyTheShownPageFollowsTheDayChange) {
     enterUnserved();
-    openTabs(List{tab("a", "20"), tab("b", "43")});
+    openTabs(List{tab("a", "20"), tab("b", "24")});
     asked();
     net().dispatchEvent(EVENT_DAY_UPDATE);
     EXPECT_EQ(asked(), "a");

@@ -60,7 +60,7 @@ TEST_F(Perks, TodaysRechargeUnlocksTheWorkStartWelfareAndTheBuff) {
     recharge(0);
     Player::tapTopButton("省钻秘笈");
     recharge(5000);
-    EXPECT_EQ(wordsOf("txt_cost"), "今日充值已达成");
+    EXPECT_EQ(wordsOf("txt_cost"), "今日还需充值0钻石");
     listen(EVENT_SZMJ_UPDATE);
     press("btn_get");
     EXPECT_EQ(events.size(), 1u);

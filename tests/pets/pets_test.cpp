@@ -109,7 +109,7 @@ TEST_F(Pets, TheSpiritPetIsCalledAndABeastIsActivatedRiddenAndFed) {
 
     press("list_type", 4);
     press("item_2");
-    EXPECT_EQ(plainText(textOf("txt_active_cost")), "使用道具异兽·狻猊激活(1/1)");
+    EXPECT_EQ(plainText(textOf("txt_active_cost")), "使用道具异兽·狻猊激活");
     press("btn_active");
     EXPECT_TRUE(ticked("check_huanhua"));
     EXPECT_EQ(net().getPlayerValue(Const::net_mount), 409132);

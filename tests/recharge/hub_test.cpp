@@ -5,7 +5,6 @@
 #include "app/manager/platform/PlatformManager.h"
 #include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/recharge.h"
-#include "app/ui/hosts/list_tab_host.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "engine/codes.h"
 #include "engine/files.h"
@@ -51,18 +50,6 @@ TEST_F(RechargeHubTest, TheMonthCardGivesWhatItPromises) {
         step(1.1);
     }
     EXPECT_EQ(net().getDiamond() - before, GameConfigManager::getGameRechargeCard(kMonthCard)["totalReward"].num());
-}
-
-TEST_F(RechargeHubTest, TheNewServersPacksGoWithItsFirstWeekFromAnOpenWindow) {
-    constexpr double kDay = 86400;
-    server.run(R"([["gm", "gmday;7"]])");
-    enterAsVeteran();
-    openHub({});
-    auto tabs = [] { return dynamic_cast<ListTabHost&>(*LayerManager::getPanelByName("Panel_hd_sclb_base")).tabCount(); };
-    const int before = tabs();
-    Clock::setManual(Clock::now(), Clock::wallSeconds() + kDay);
-    step(2);
-    EXPECT_EQ(tabs(), before - 1);
 }
 
 TEST_F(RechargeHubTest, DiamondsAFreePackTheMonthCardAndTheFirstDayOfCumulativeRecharge) {

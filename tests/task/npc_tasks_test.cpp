@@ -4,6 +4,7 @@
 #include "app/myutil/commands.h"
 #include "own_bag.h"
 #include "client_test.h"
+#include "core/durations.h"
 
 using namespace Const;
 
@@ -162,7 +163,10 @@ TEST_F(NpcTasks, ACardThatRanOutStillOffersItsFinishAndTheLastRewardGoesByItsOwn
     step(0.6);
     EXPECT_EQ(textOf("text"), "100钻石");
     EXPECT_EQ(shown("text").color(), COLOR_GREEN1);
-    tap("双倍领取");
+    net().serverOpenTime -= 7 * kDayMs;
+    net().dispatchEvent(EVENT_DAY_UPDATE);
+    EXPECT_EQ(textOf("text"), "200钻石") << "from the eighth day on";
+    tap("三倍领取");
     EXPECT_SENT(C_749_IntIdMsg, {{"intValue", 2}});
 }
 

@@ -1,5 +1,6 @@
-// A window that is open when a day begins shows the new day, as one does that is opened then. So it is with what the player does in
-// a window above it.
+// What a window says when a day begins while it is open: one that follows the day shows the new one, and no other asks for more than it
+// says.
+#include <algorithm>
 #include <map>
 #include <regex>
 #include <set>
@@ -21,13 +22,36 @@ namespace {
 
 class Midnight : public ClientTest {
 protected:
-    // Its words without the clocks, which run on, and the purse.
-    static std::set<std::string> wordsOf(const Sight& sight) {
+    using Words = std::map<std::string, std::string>;          // by their place in the window
+
+    // Without the clocks, which run on, and the purse.
+    static Words wordsOf(const Sight& sight) {
         static const std::regex running(R"(\d+:\d+(:\d+)?|(\(|（)\d+(\)|）)|(\d+(天|小时|时|分钟|分|秒|[hms]))+|\d+亿.*)");
-        std::set<std::string> words;
-        for (const Inspect::Writing& writing : Inspect::writings(Showcase::windowOf(sight)))
-            words.insert(std::regex_replace(writing.words, running, "?"));
+        const Node page = Showcase::shown(sight)->getWidget();
+        Words words;
+        for (const Inspect::Writing& writing : Inspect::writings(page)) {
+            std::string place;
+            for (Node node = writing.node; node && node != page; node = node.parent()) {
+                const auto siblings = node.parent().children();
+                place += "/" + std::to_string(std::ranges::find(siblings, node) - siblings.begin());
+            }
+            words[place] = std::regex_replace(writing.words, running, "?");
+        }
         return words;
+    }
+
+    static std::set<std::string> allOf(const Words& words) {
+        std::set<std::string> all;
+        for (const auto& [place, each] : words) all.insert(each);
+        return all;
+    }
+
+    static double priceIn(const std::string& words, double unnamed) {
+        static const std::regex price(R"((\d+)(钻石|元宝))");
+        std::smatch found;
+        if (words.find("免费") != std::string::npos) return 0;
+        const bool isPrice = words.find("充值") == std::string::npos && std::regex_search(words, found, price);
+        return isPrice ? std::stod(found[1]) : unnamed;
     }
 
     // Something of all that is counted by the day.
@@ -59,11 +83,6 @@ double secondsIn(const std::string& words) {
     return 0;
 }
 
-const std::set<std::string> kDailySystems{
-    "activity",   "battle_pass", "bounty",     "carnival", "city_war", "deals",  "digging", "escort",  "events",
-    "invest",     "mining",      "money_tree", "offers",   "operator", "palace", "opensvr", "perks",   "recharge",
-    "red_packet", "sales",       "task",       "treasury", "trial",    "vip",    "week",    "welfare", "wheels"};
-
 // What goes on by itself: lists of what can be done now, seconds that are counted, and what others say or gain meanwhile.
 const std::set<std::string> kRunOn{"Panel_up_tips",   "Panel_time_altas",       "Panel_bag_recycle", "Panel_relive",
                                    "Panel_sx_kaimen", "Panel_liudaomap_relive", "Panel_yaoqianshu",  "Layer_danmu"};
@@ -84,12 +103,15 @@ INSTANTIATE_TEST_SUITE_P(Parts, MidnightInWindows, testing::Range(0, kParts));
 
 }  // namespace
 
-TEST_P(MidnightInWindows, FindsThemUpToDate) {
+TEST_P(MidnightInWindows, MisleadsNobody) {
+    constexpr double kSomething = 1, kAnything = 1e12;
     enterAsVeteran();
     Showcase showcase;
-    std::set<std::string> trackers;
-    for (const PanelRow& row : Panels::rows())
+    std::set<std::string> trackers, followers;
+    for (const PanelRow& row : Panels::modules()) {
         if (!row.def.sampleMap.empty()) trackers.insert(row.name);
+        if (row.def.daily) followers.insert(row.name);
+    }
     for (const Sight& sight : sights(showcase, [&](const Sight& one) { return !trackers.contains(one.subject); })) {
         showcase.clear();
         spendTheDay();
@@ -97,11 +119,16 @@ TEST_P(MidnightInWindows, FindsThemUpToDate) {
         server.run(R"([["set", "calendar.day", "${today - 86400000}"]])");
         Showcase::settle(3);
         if (!Showcase::shown(sight)) continue;
-        const std::set<std::string> atMidnight = wordsOf(sight);
+        const Words atMidnight = wordsOf(sight);
         showcase.clear();
         showcase.show(sight);
-        const std::set<std::string> now = wordsOf(sight);
-        for (const std::string& words : atMidnight) EXPECT_TRUE(now.contains(words)) << sight.name() << " still says " << words;
+        const Words now = wordsOf(sight);
+        const std::set<std::string> known = allOf(now);
+        for (const auto& [place, words] : atMidnight) {
+            if (followers.contains(sight.subject)) EXPECT_TRUE(known.contains(words)) << sight.name() << " still says " << words;
+            else if (now.contains(place))
+                EXPECT_LE(priceIn(now.at(place), kSomething), priceIn(words, kAnything)) << sight.name() << " says " << words;
+        }
     }
 }
 
@@ -125,7 +152,7 @@ TEST_P(MidnightInWindows, LeavesThemAsANewLoginWould) {
             } catch (const std::runtime_error&) {
                 continue;
             }
-            words[sight.name()] = wordsOf(sight);
+            words[sight.name()] = allOf(wordsOf(sight));
         }
         return words;
     };
@@ -142,32 +169,6 @@ TEST_P(MidnightInWindows, LeavesThemAsANewLoginWould) {
     for (const auto& [name, all] : kept)
         for (const std::string& words : all)
             EXPECT_TRUE(!now.contains(name) || now.at(name).contains(words)) << name << " still says " << words;
-}
-
-TEST_P(MidnightInWindows, KnowsWhatWasDoneInAWindowAboveThem) {
-    static constexpr char kRecharge[] = "Panel_hd_sclb_base";
-    constexpr int kSmallOrder = 10002;
-    enterAsVeteran();
-    Showcase showcase;
-    for (const Sight& sight : sights(showcase, [](const Sight& one) { return kDailySystems.contains(Showcase::systemOf(one.subject)); })) {
-        if (sight.name().starts_with(kRecharge)) continue;
-        showcase.clear();
-        showcase.show(sight);
-        LayerManager::open(kRecharge);
-        step(0.5);
-        net().sendPbMsg(C_3004_Int2IdMsg, {{"intValue", kSmallOrder}});
-        server.run(R"([["pay", "I3100003,100"], ["do", "count for events", ["hunt", 1]]])");
-        step(1.5);
-        LayerManager::close(kRecharge);
-        Showcase::settle(3);
-        if (!Showcase::shown(sight)) continue;
-        const std::set<std::string> kept = wordsOf(sight);
-        showcase.clear();
-        showcase.show(sight);
-        Showcase::settle(1);                       // a bar fills
-        const std::set<std::string> now = wordsOf(sight);
-        for (const std::string& words : kept) EXPECT_TRUE(now.contains(words)) << sight.name() << " still says " << words;
-    }
 }
 
 TEST_F(Midnight, TheVeteransNewDayIsWhole) {

@@ -179,21 +179,7 @@ TEST_F(Wheels, ARefusedRollPutsTheRealPrizesBack) {
     EXPECT_EQ(wordsOf("txt_cost"), "刷新需要1钻石");
 }
 
-TEST_F(Wheels, AnOpenWheelFollowsARecharge) {
-    enter(kWheels[0]);
-    arrange(R"([["add", "wheels.supreme.left", 1]])");
-    net().dispatchEvent(EVENT_RECHARGE_SUCCESS);
-    step(0.5);
-    EXPECT_EQ(wordsOf("txt_times"), "剩余次数：4");
-    shut(kWheels[0].panel);
-
-    enter(kWheels[1]);
-    setValues({{attr_shengshou, "1,0,0,0,30,360"}});
-    net().dispatchEvent(EVENT_RECHARGE_SUCCESS);
-    step(0.5);
-    EXPECT_EQ(textOf("txt_desc_1"), "已达成");
-    shut(kWheels[1].panel);
-
+TEST_F(Wheels, AnOpenSpiritsWheelFollowsARecharge) {
     enter(kWheels[2]);
     EXPECT_TRUE(shown("txt_need_recharge"));
     recharge(3000);

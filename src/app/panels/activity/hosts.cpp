@@ -39,7 +39,7 @@ protected:
     }
 };
 
-// A window of one activity. It lists its tabs each day, and some have a dot until they were seen.
+// A window of one activity. Some of its tabs have a dot until they were seen.
 // Its argument is "page;wish" or {tab = page, idx = wish}.
 class FixedEventHost : public EventHost {
 protected:
@@ -60,7 +60,6 @@ private:
         if (setting_.title) showTitle(setting_.title);
         showIconsName(setting_.activity);
         on(EVENT_ACTIVE_STATUS_CHANGE, [this] { onStatusChange(); });
-        onWhileShown(EVENT_DAY_UPDATE, [this] { refreshTabs(); });
         return widget;
     }
 

@@ -48,10 +48,6 @@ Node RareBossPage::init(const Value&) {
         refreshFuLiRed();
         onCountsChanged();
     });
-    on(EVENT_LEVEL_CHANGE, [this] {              // the fight may go on behind the window
-        rePosSystems();
-        handleReceiveInfo();
-    });
     return widget;
 }
 

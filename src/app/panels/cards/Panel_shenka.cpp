@@ -23,9 +23,6 @@ public:
         on(S_2155_KapailianhuaResp, ifTold([this](const Value& slots) {
             if (shownTab() == findTab(kRefining)) showPage({{"msg", slots}});
         }));
-        on(EVENT_DAY_UPDATE, [this] {
-            if (shownTab() == findTab(kRefining)) net().sendPbMsg(C_2155_NULL);
-        });
         ListTabHost::onOpen(args);
         if (!isReady()) showActivation();
         net().checkInitCardBag();

@@ -1,5 +1,4 @@
 // Goals of recharging several days in a row, behind three tabs.
-#include "app/ui/events/event_lines.h"
 #include "app/ui/events/goal_list_page.h"
 #include "app/ui/window.h"
 
@@ -30,10 +29,9 @@ private:
     void drawHead() override { tabs_.refresh(); }
     void describe(const Value& goal, ClaimRow::Goal& shown) override {
         shown.title = LangConst("txt_tyhd_txt4", targetOf(goal), targetOf(goal, 2));
-        shown.unreachedTitle = EventLines::daysShort(row(), targetOf(goal), entryOf(goal["id"])["count"], targetOf(goal, 2));
     }
 
     Com_listView tabs_;
     int area_ = 1;
 };
-PAGE(Panel_jpxb_lxcz);
+PAGE(Panel_jpxb_lxcz, .daily = true);

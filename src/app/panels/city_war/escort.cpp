@@ -45,7 +45,7 @@ private:
 };
 
 static Value sample() { return {{"par2", "N8260103"}}; }
-PANEL(Panel_kf_yabiao, .noTop = true, .daily = true, .sample = sample);
+PANEL(Panel_kf_yabiao, .noTop = true, .sample = sample);
 
 // Panel_kf_city opens and closes it, and keeps the HUD's tab meanwhile.
 class Panel_kf_yabiao_tab : public Panel {

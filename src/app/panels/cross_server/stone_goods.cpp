@@ -53,7 +53,7 @@ void buy(const Value& goods) {
 void showGoods(Node cell, const Value& goods) {
     Value item = goods["itemId"];
     MyUtil::setItemInfo(cell.get("item_icon"), {.id = item, .is_bind = true});
-    showOfferedName(cell.get("txt_name"), item);
+    showItemName(cell.get("txt_name"), item);
     Text price = cell.get<Text>("txt_score").set(goods["currPrice"].str() + LangConst["common_lingshi"].str());
     price.setColor(spiritStones() >= goods["currPrice"].num() ? Color::hex(0xE6D4BD) : Const::COLOR_RED);
     cell.get<UIRichText>("txt_node").setString(Limits(goods).text());

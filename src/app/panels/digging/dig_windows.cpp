@@ -102,7 +102,7 @@ private:
         close();
     }
 };
-PANEL(Panel_wabao_index, .daily = true, .sample = someMap);
+PANEL(Panel_wabao_index, .sample = someMap);
 
 class Panel_wabao_opera : public DigWindow {
 public:

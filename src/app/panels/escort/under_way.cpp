@@ -113,4 +113,4 @@ private:
 
     int escortsLeft_ = 0;
 };
-PANEL(Panel_yabiao_finish, .daily = true, .sample = sampleTask);
+PANEL(Panel_yabiao_finish, .sample = sampleTask);

@@ -33,4 +33,4 @@ private:
     double secondsLeft() const { return std::max(ActiveManager::leftTimeOf(row()) / 1000, 0.0); }
     static MyUtil::SecondsFormat timeFormat() { return EventLines::labelled(LangConst("txt_tzjl_4")); }
 };
-PAGE(Panel_tyhd_fbshenka);
+PAGE(Panel_tyhd_fbshenka, .daily = true);

@@ -1,6 +1,5 @@
 // Goals on two tabs, and a grand reward for having claimed them all.
 #include "app/manager/red_dots/RedNodeManager.h"
-#include "app/ui/events/event_lines.h"
 #include "app/ui/events/goal_list_page.h"
 #include "app/ui/window.h"
 
@@ -28,11 +27,6 @@ private:
 
     void describe(const Value& goal, ClaimRow::Goal& shown) override {
         shown.title = LangConst("txt_tyhd_txt4", targetOf(goal, 1), targetOf(goal, 2));
-        shown.unreachedTitle = daysShort(goal);
-    }
-
-    std::string daysShort(const Value& goal) const {
-        return EventLines::daysShort(row(), targetOf(goal, 1), entryOf(goal["id"])["count"], targetOf(goal, 2));
     }
 
     void claimGoal(const Value& goal) override {
@@ -52,11 +46,7 @@ private:
         Node box = widget.get("Image_5").setVisible(bool(grand));
         if (!grand) return;
         MyUtil::setItemInfo(box.get("icon_bg"), {.id = grand["rewardPar"][1][1], .count = grand["rewardPar"][1][2]});
-        std::string late;
-        for (int tab = 1; tab <= kTabs; ++tab)
-            for (const Value& goal : getListData(tab).items())
-                if (late.empty() && statusOf(goal["id"]) == Const::Active_NotGet) late = daysShort(goal);
-        ClaimRow(box).show({.status = statusOf(grand["id"]), .claim = [this, grand] { claimGoal(grand); }, .unreachedTitle = late});
+        ClaimRow(box).show({.status = statusOf(grand["id"]), .claim = [this, grand] { claimGoal(grand); }});
     }
 
     void updateTabRed() const {
@@ -69,4 +59,4 @@ private:
     int tab_ = 1;
     int claimed_ = 0;
 };
-PAGE(Panel_tyhd_lcdl);
+PAGE(Panel_tyhd_lcdl, .daily = true);

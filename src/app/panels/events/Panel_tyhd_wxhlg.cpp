@@ -103,4 +103,4 @@ private:
         claim(reward["id"], {.store = [this] { checkStatuses(); }});
     }
 };
-PAGE(Panel_tyhd_wxhlg);
+PAGE(Panel_tyhd_wxhlg, .daily = true);

@@ -20,7 +20,7 @@ private:
         bool bought = statusOf(offer["id"]) == Const::Active_HasGet;
         cell.get<UIRichText>("txt").setString(LangConst("txt_tyhd_txt6", offer["completeConditionPar"][1]));
         MyUtil::setItemInfo(cell.get("icon_bg"), {.id = item[1], .count = item[2]});
-        showOfferedName(cell.get("txt_name"), item[1]);
+        showItemName(cell.get("txt_name"), item[1]);
         Button button = cell.get<Button>("btn_buy").setTitle(bought ? "已购买" : "购买");
         button.onClick([this, offer] { claim(offer["id"]); });
         MyUtil::setButtonEnable(button, !bought);

@@ -52,7 +52,7 @@ class Panel_tyhd_fbcc : public TotalGoalsPage {
 public:
     Panel_tyhd_fbcc() : TotalGoalsPage({.layout = "UI_tyhd_fbcc.csb", .totalText = "txt_tyhd_txt3", .target = 2, .redDot = false}) {}
 };
-PAGE(Panel_tyhd_fbcc);
+PAGE(Panel_tyhd_fbcc, .daily = true);
 
 class Panel_tyhd_fbdb : public TotalGoalsPage {
 public:
@@ -61,13 +61,13 @@ public:
 private:
     int totalOf(const Value&) const override { return net().getAllFabaoLv(); }
 };
-PAGE(Panel_tyhd_fbdb);
+PAGE(Panel_tyhd_fbdb, .daily = true);
 
 class Panel_tyhd_ljxh : public TotalGoalsPage {
 public:
     Panel_tyhd_ljxh() : TotalGoalsPage({.layout = "UI_tyhd_ljxh.csb", .totalText = "txt_tyhd_txt9", .inDiamonds = true}) {}
 };
-PAGE(Panel_tyhd_ljxh);
+PAGE(Panel_tyhd_ljxh, .daily = true);
 
 // A goal's parameters are the level of the bosses and how many.
 class Panel_tyhd_fbjh : public GoalListPage {
@@ -93,4 +93,4 @@ private:
         close();
     }
 };
-PAGE(Panel_tyhd_fbjh);
+PAGE(Panel_tyhd_fbjh, .daily = true);

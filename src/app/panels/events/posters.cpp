@@ -41,7 +41,7 @@ private:
         LayerManager::open("Panel_xunbao_base");
     }
 };
-PAGE(Panel_tyhd_xsxb);
+PAGE(Panel_tyhd_xsxb, .daily = true);
 
 // The equipment that luck may bring.
 class Panel_tyhd_xyzb : public PosterPage {

@@ -46,7 +46,7 @@ private:
         Layout::arrange(box.get("lay_heading"));
         Com_listView(box.get("item_" + number), gift["rewardPar"], {.fadeIn = false}, [](Node cell, const Value& reward) {
             MyUtil::setItemInfo(cell.get("node_item"), {.id = reward[1], .count = reward[2]});
-            showOfferedName(cell.get("txt_name"), reward[1]);
+            showItemName(cell.get("txt_name"), reward[1]);
         });
 
         int status = statusOf(gift["id"]);

@@ -81,7 +81,7 @@ private:
         const char* colour = kColours[static_cast<size_t>(position - 1) % kColours.size()];
         showWordedArt(cell.get("img_type"), sale_.picture(itemId, position), "", formatText(sale_.emblem, {colour}));
         cell.get("img_type").onClick([this, position] { select(position); });
-        showOfferedName(cell.get("txt_name"), itemId);
+        showItemName(cell.get("txt_name"), itemId);
 
         Value price = rechargeGoodsOf(row)["rmb"];
         std::string caption = price ? LangConst("txt_hd_sclb4", price) : "暂不出售";

@@ -34,7 +34,7 @@ private:
         return slots;
     }
 };
-PAGE(Panel_tyhd_xsqg);
+PAGE(Panel_tyhd_xsqg, .daily = true);
 
 // The discount shop: goods at a fixed price, each so many times.
 class Panel_tyhd_xszk : public ActivityPage {
@@ -82,4 +82,4 @@ private:
         return rows;
     }
 };
-PAGE(Panel_tyhd_xszk);
+PAGE(Panel_tyhd_xszk, .daily = true);

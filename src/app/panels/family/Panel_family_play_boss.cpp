@@ -91,4 +91,4 @@ private:
     Button summon_;
     bool free_ = false;
 };
-PANEL(Panel_family_play_boss, .daily = true);
+PANEL(Panel_family_play_boss);

@@ -61,4 +61,4 @@ private:
 
     Com_listView ranking_, log_;
 };
-PANEL(Panel_family_play_donation, .shade = 0, .daily = true);
+PANEL(Panel_family_play_donation, .shade = 0);

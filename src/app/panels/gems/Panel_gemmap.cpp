@@ -94,4 +94,4 @@ private:
     };
     std::optional<Entries> entries_;               // once the server has told
 };
-PANEL(Panel_gemmap, .notHideMainUI = true, .daily = true);
+PANEL(Panel_gemmap, .notHideMainUI = true);

@@ -99,7 +99,7 @@ public:
         on(S_3201_AnqiResp, [this](const Value& event) {
             if (tellsOfWeapon(event, cur_sele_index)) showDetails(event["msg"]);
         });
-        on({EVENT_SKILL_ANQI, EVENT_DAY_UPDATE}, [this] { showWeapon(); });
+        on(EVENT_SKILL_ANQI, [this] { showWeapon(); });
         on(EVENT_BAG_CHANGE, [this](const Value& event) { handleBagChanged(event["msg"]); });
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_gold, Const::attr_bind_gold}, [this] { showButtons(); }));
         showPage();

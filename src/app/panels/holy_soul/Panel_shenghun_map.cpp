@@ -55,10 +55,7 @@ public:
 
     void onOpen(const Value&) override {
         on(S_3245_ShengHunMapResp, ifGranted([this](const Value& body) { showStates(body); }));
-        on(EVENT_DAY_UPDATE, [this] {
-            showOpenTime();
-            net().sendPbMsg(C_3245_NULL);
-        });
+        on(EVENT_DAY_UPDATE, [this] { showOpenTime(); });
         showBosses();
         showServerLevel(widget.get<Text>("txt_svr_lv"), widget.get("txt_svr_desc"), "shkf");
         net().sendPbMsg(C_3245_NULL);

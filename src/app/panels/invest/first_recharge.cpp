@@ -5,9 +5,7 @@
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/TuijianManager.h"
-#include "app/manager/config/items.h"
 #include "app/manager/config/opensvr.h"
-#include "app/manager/config/shop.h"
 #include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/events/new_server_advantage.h"
@@ -46,9 +44,6 @@ protected:
         Com_listView(widget.get("list_reward"), row["rewardPar"], [this](Node cell, const Value& reward, int position) {
             MyUtil::setItemInfo(cell.get("node_item"), {.id = reward[1], .count = reward[2], .quality = qualityOf(reward[1])});
             showItemName(cell.get("txt_name"), reward[1]);
-            const int level = GameConfigManager::usableFrom(reward[1]);
-            cell.get<Text>("txt_level").set(formatText("%d级可用", {level})).setVisible(level > net().mLevel);
-            Layout::arrange(cell);
             cell.get("img_mark").setVisible(isMarked(reward[1], position));
         });
     }
@@ -99,13 +94,13 @@ public:
         showEffect("node_left", ofOwnJob(rows_[1]["effects"][1]));
         showRewards(rows_[1]);
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_Vip_Exp}, [this] {
-            if (status_ != Active_HasGet) askStatus();
+            if (status_ != Active_HasGet) setStatus(Active_CanGet);
         }));
         return widget;
     }
 
     void onOpen(const Value&) override {
-        askStatus();
+        query([this](const Value& entries) { setStatus(entries[1]["status"].i()); });
         LayerManager::callPanel("Panel_guide", "removeArrowById", "goto20soon2");
     }
 
@@ -120,10 +115,6 @@ public:
 
 private:
     Value qualityOf(const Value&) const override { return 5; }
-
-    void askStatus() {
-        query([this](const Value& entries) { setStatus(entries[1]["status"].i()); });
-    }
 
     void setStatus(int status) {
         status_ = status;

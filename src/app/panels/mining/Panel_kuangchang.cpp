@@ -136,4 +136,4 @@ private:
     int freeTries_ = 0;
     bool hasClaimed_ = false;                      // the daily entry is renewed with the next state
 };
-PANEL(Panel_kuangchang, .daily = true);
+PANEL(Panel_kuangchang);

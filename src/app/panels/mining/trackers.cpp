@@ -51,7 +51,7 @@ private:
 
     void showCount(const char* line, int left) const { band.get<Text>(line).set(Value(left)).setColor(metTint(left > 0)); }
 };
-MAP_TRACKER(Panel_kuangchang_tab, .maps = {"m81101"}, .daily = true);
+MAP_TRACKER(Panel_kuangchang_tab, .maps = {"m81101"});
 
 // Its count is the client's own, and ends nothing.
 class Panel_kuangchang_mine_tab : public MapTracker {

@@ -70,4 +70,4 @@ private:
         });
     }
 };
-PANEL(Panel_yaoqianshu, .daily = true);
+PANEL(Panel_yaoqianshu);

@@ -28,7 +28,7 @@ private:
         bool drawn = reply()["time"] == "n";
         Value prize = subRows()[1]["rewardPar"][1];
         MyUtil::setItemInfo(widget.get("icon"), {.id = prize[1], .count = prize[2]});
-        showOfferedName(widget.get("txt_name"), prize[1]);
+        showItemName(widget.get("txt_name"), prize[1]);
         widget.get<Text>("num_level").set(reply()["count"].i());
         widget.get<Text>("txt_cost").set(LangConst("txt_hd_sclb4", rechargeGoods()["rmb"]));
         widget.get("btn_buy").setVisible(!drawn && !hasSubscribed());

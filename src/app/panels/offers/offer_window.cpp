@@ -42,7 +42,7 @@ void OfferWindow::draw() {
 
 void OfferWindow::showGoods() {
     MyUtil::setItemInfo(widget.get("icon"), {.id = headline()[1], .count = headline()[2]});
-    showOfferedName(widget.get("txt_name"), headline()[1]);
+    showItemName(widget.get("txt_name"), headline()[1]);
 }
 
 void OfferWindow::showPrice() {

@@ -77,4 +77,4 @@ private:
     void showGoods() override { showPrizes(widget.get("list_reward"), package()["rewardPar"]); }
     void onClaimed() override { close(); }
 };
-PANEL(Panel_hd_jrbg, .sample = [] { return "kf_jrbg"; });
+PANEL(Panel_hd_jrbg, .daily = true, .sample = [] { return "kf_jrbg"; });

@@ -84,4 +84,4 @@ private:
         }});
     }
 };
-PANEL(Panel_hfhd_zsfl, .sample = [] { return Value("kf_hfzsfl"); });
+PANEL(Panel_hfhd_zsfl, .daily = true, .sample = [] { return Value("kf_hfzsfl"); });

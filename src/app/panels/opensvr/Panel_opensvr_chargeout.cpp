@@ -2,8 +2,6 @@
 #include "app/manager/activity/ActiveManager.h"
 #include "app/ui/draws/prizes.h"
 #include "app/ui/events/activity_page.h"
-#include "app/ui/events/event_lines.h"
-#include "app/ui/widgets/looks.h"
 #include "app/ui/window.h"
 
 class Panel_opensvr_chargeout : public ActivityPage {
@@ -28,14 +26,9 @@ private:
         if (!reply()) return;
         widget.get<Text>("fnt_day").set(reply()["count"].i());
         for (int pack = 1; pack <= kPacks; ++pack) {
-            const Value goal = subRows()[pack];
-            const int status = statusOf(goal["id"]);
+            const int status = statusOf(subRows()[pack]["id"]);
             nodeOf("img_get", pack).setVisible(status == Const::Active_HasGet);
-            const Button claims = nodeOf("btn_getgift", pack).as<Button>();
-            claims.setVisible(status != Const::Active_HasGet);
-            showTitle(claims, status == Const::Active_CanGet
-                                  ? ""
-                                  : EventLines::daysShort(row(), goal["completeConditionPar"][1], reply()["count"], 1));
+            const Node claims = nodeOf("btn_getgift", pack).setVisible(status != Const::Active_HasGet);
             claims.get("img_red").setVisible(status == Const::Active_CanGet);
             claims.setGray(status != Const::Active_CanGet);        // a tap still says why
         }

@@ -30,7 +30,7 @@ private:
         int step = std::min(done + 1, allowed);
         Value gain = today_["rewardPar"][step];
         MyUtil::setItemInfo(widget.get("icon"), {.id = gain[1], .count = gain[2]});
-        showOfferedName(widget.get("txt_name"), gain[1]);
+        showItemName(widget.get("txt_name"), gain[1]);
         Value price = today_["completeConditionPar"][step];
         widget.get<UIRichText>("txt_cost").setString(LangConst("txt_kfhd_zbfl3", metColor(hasDiamonds(price)), price));
         MyUtil::setButtonEnable(widget.get("btn_get").onClick([this] { refine(); }), done < allowed);
@@ -45,4 +45,4 @@ private:
     Value today_;                                  // its sub row; past the last day, that day's
     Record done_;                                  // refinings, by sub id
 };
-PAGE(Panel_opensvr_zhenbaofuli);
+PAGE(Panel_opensvr_zhenbaofuli, .daily = true);

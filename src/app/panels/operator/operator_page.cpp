@@ -3,7 +3,6 @@
 #include "app/AppUtil.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/ui/answers.h"
-#include "app/ui/events/coming_back.h"
 #include "app/ui/events/event_lines.h"
 #include "app/ui/hosts/wanted_tab.h"
 #include "app/ui/widgets/looks.h"
@@ -41,10 +40,6 @@ Node OperatorPage::init(const Value& args) {
 }
 
 void OperatorPage::listen() {
-    followDays();
-    onWhileShown(EVENT_PANEL_CLOSED, ifWindow([this] {
-        if (!isAsking()) query();
-    }));
     onWhileShown(EVENT_YUNYING_1353, ifTold([this](const Value& body) { dealMsg1353(body); }));
     const AsksAgainOn& asksAgainOn = options_.asksAgainOn;
     if (asksAgainOn.recharge) onWhileShown(EVENT_RECHARGE_SUCCESS, [this] { query(); });

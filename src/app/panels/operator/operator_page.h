@@ -1,5 +1,5 @@
-// A page of one of the operator's events. It asks for its content (1353) when its tab is chosen, when a day begins and when the
-// player comes back from another window; it fills its header, draws, and claims or buys (1354). A hidden page hears nothing.
+// A page of one of the operator's events. It asks for its content (1353) when its tab is chosen, fills its header, draws, and claims
+// or buys (1354). A hidden page hears nothing. Pages that sell by a place in the list are ".daily": at midnight the goods change.
 //
 //     class Panel_qdhd_czdl : public OperatorPage {
 //     public:

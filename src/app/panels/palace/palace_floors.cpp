@@ -43,7 +43,6 @@ public:
             if (floor_["npcId"]) MyUtil::clickTaskAction(List{"npc", floor_["npcId"]});
         });
         on(S_1007_GetErenguStatusResp, ifGranted([this](const Value& palace) { showPalace(palace); }));
-        on(EVENT_DAY_UPDATE, [] { net().sendPbMsg(C_1007_NULL); });
         on(S_1010_Int2IdMsg, [this](const Value& event) {
             if (event["msg"]) showBosses(event["msg"]["intValue"].i(), event["msg"]["intValue2"].i());
         });
@@ -140,4 +139,4 @@ private:
         close();
     }
 };
-PANEL(Panel_lord_next, .noTop = true, .daily = true, .sampleMap = "m81202");
+PANEL(Panel_lord_next, .noTop = true, .sampleMap = "m81202");

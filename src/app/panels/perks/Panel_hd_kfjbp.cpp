@@ -11,12 +11,6 @@ class Panel_hd_kfjbp : public TreasureBowlPage {
 public:
     Panel_hd_kfjbp() : TreasureBowlPage({"UI_hd_kfjbp.csb", "zcjbGoodId", "zcjbHdId", "zcjbRes", attr_kfjbp_status}) {}
 
-    Node init(const Value& args) override {
-        TreasureBowlPage::init(args);
-        on(EVENT_RECHARGE_SUCCESS, [this] { query(); });
-        return widget;
-    }
-
 private:
     void updateTouziStatus() override {
         TreasureBowlPage::updateTouziStatus();

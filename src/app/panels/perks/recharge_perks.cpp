@@ -28,7 +28,7 @@ public:
 private:
     void showMissing() const {
         const double missing = EventLines::stillToRecharge(getGlobalPars("kgflprice"));
-        widget.get<UIRichText>("txt_desc").setString(EventLines::rechargeNeeded("txt_hd_kgfl1", missing));
+        widget.get<UIRichText>("txt_desc").setString(LangConst("txt_hd_kgfl1", missing));
         MyUtil::setButtonEnable(widget.get("btn_received"), missing == 0);
     }
 
@@ -65,7 +65,7 @@ private:
         const bool carried = BuffManager::checkBuffByTemplateId(net().mId, Const::Buff_szmj);
         EventLines::countToMidnight(widget.get("txt_time"), EventLines::labelled(LangConst("txt_tzjl_4")));
         const double missing = EventLines::stillToRecharge(getGlobalPars("szmjneedcz"));
-        widget.get<UIRichText>("txt_cost").setString(EventLines::rechargeNeeded("txt_hd_szmj_txt1", missing));
+        widget.get<UIRichText>("txt_cost").setString(LangConst("txt_hd_szmj_txt1", missing));
         for (const char* part : {"btn_get", "txt_cost", "txt_go"}) widget.get(part).setVisible(!carried);
         widget.get("txt_get").setVisible(carried);
     }

@@ -75,4 +75,4 @@ private:
     int prizes_ = 0;
     int count_ = 1;                                // the ordinal of the next draw
 };
-PANEL(Panel_yuanshen_roll, .daily = true);
+PANEL(Panel_yuanshen_roll);

@@ -14,7 +14,6 @@
 #include "app/net/NetClient.h"
 #include "app/net/state/item_place.h"
 #include "app/ui/answers.h"
-#include "app/ui/events/event_lines.h"
 #include "app/util.h"
 #include "core/durations.h"
 #include "engine/rich_text.h"
@@ -37,7 +36,6 @@ public:
 
     void onOpen(const Value&) override {
         on(S_3025_IntIdMsg, ifGranted([this](const Value& body) { show(body["intValue"].num()); }));
-        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_todayrecharge_gold}, [] { net().sendPbMsg(C_3025_NULL); }));
     }
 
     void onUpdate(const Value& args) override {
@@ -62,7 +60,7 @@ private:
         showReward("item_icon_3", full[1]);
 
         double missing = std::max(use[1][1].num() - counted, 0.0);
-        widget.get<Text>("txt_cost").set(EventLines::rechargeNeeded("txt_boss_treasure_1", missing));
+        widget.get<Text>("txt_cost").set(LangConst("txt_boss_treasure_1", missing));
         MyUtil::setButtonEnable(widget.get("btn_get"), missing == 0);
     }
 

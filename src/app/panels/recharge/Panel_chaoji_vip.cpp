@@ -1,7 +1,6 @@
 // The channel's personal service for those who have recharged much, and how far the player is from it.
 #include "app/manager/config/vip.h"
 #include "app/myutil/commands.h"
-#include "app/ui/events/coming_back.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
 
@@ -10,7 +9,6 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_vip_chaoji.csb");
         widget.get("btn_recharge").onClick(MyUtil::showRechargePanel);
-        on(EVENT_PANEL_CLOSED, ifWindow([] { net().sendPbMsg(C_1844_NULL); }));
         on(S_1844_Int2IdMsg, [this](const Value& event) {
             if (event["result"].i() != 0) return;
             standing_ = event["msg"]["intValue2"].i();

@@ -49,4 +49,4 @@ private:
 
     Value tier_;
 };
-PANEL(Panel_everydayrecharge, .daily = true);
+PANEL(Panel_everydayrecharge);

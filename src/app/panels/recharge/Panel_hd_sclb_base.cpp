@@ -43,10 +43,6 @@ public:
         ground.setVisible(ground.loaded());        // of a stand-in, only a streak would show between banner and list
         on(EVENT_RECHARGE_OPEN, [this] { updateUI(); });
         on(EVENT_RECHARGE_INIT, [this] { updateInit({}); });
-        onWhileShown(EVENT_DAY_UPDATE, [this] {
-            types_ = VipManager::getTabHdTypeArr();
-            refreshTabs();
-        });
         on({EVENT_VIP_CARD_CHANGE, EVENT_CHENGZHANGJIJIN_TOUZI}, [this] { redrawTabs(); });
         return widget;
     }

@@ -23,7 +23,7 @@ public:
         showScrollHint(grid_, widget.get("img_bottom"));
         on(EVENT_CHENGZHANGJIJIN_TOUZI, [this] {
             isBought_ = true;
-            onOpen({});                            // the levels that are reached can be claimed now
+            updateUI();
         });
         return widget;
     }
@@ -62,7 +62,6 @@ private:
 
     void takeStates(const Value& entries) {
         constexpr int kInView = 3;
-        const bool hadReward = VipManager::checkVipRed(recharge_czjj);
         for (const Value& entry : entries.items()) {
             if (entry["id"] == Activity_CZJJ) {
                 isBought_ = entry["status"] == 1;
@@ -72,10 +71,6 @@ private:
             }
         }
         updateUI();
-        if (VipManager::checkVipRed(recharge_czjj) != hadReward) {
-            RedNodeManager::checkVipRed();
-            net().dispatchEvent(EVENT_RECHARGE_OPEN);          // the tab's dot
-        }
         const Value rows = grid_.getData();
         int first = 1;
         while (rows[first] && status_[rows[first]["id"]] != Active_CanGet) ++first;

@@ -62,7 +62,7 @@ private:
         const Value rows = getListData();
         int counted = 0;
         for (const Value& row : rows.items()) counted += stateOf(row) != Active_NotGet;
-        widget.get<Text>("txt_tips").set(EventLines::rechargeNeeded("txt_hd_sclb18", missingToday()));
+        widget.get<Text>("txt_tips").set(LangConst("txt_hd_sclb18", missingToday()));
         widget.get<Text>("txt_days").set(LangConst("txt_hd_sclb19", counted));
         days_.setData(rows);
     }

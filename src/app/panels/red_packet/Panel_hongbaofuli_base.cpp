@@ -31,7 +31,6 @@ public:
     Node init(const Value& args) override {
         TabHost::init(args);
         MyUtil::bindHelp(widget.get("btn_help"), "hongbao");
-        onWhileShown(EVENT_DAY_UPDATE, [this] { refreshTabs(); });
         return widget;
     }
 

@@ -119,4 +119,4 @@ private:
 
     Com_tab tabs_;
 };
-PANEL(Panel_jinglian_ring, .daily = true);
+PANEL(Panel_jinglian_ring);

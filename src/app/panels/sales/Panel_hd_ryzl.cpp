@@ -28,9 +28,7 @@ private:
     void query() const override { net().sendPbMsg(C_2306_NULL); }
     Order orderOf(const Value& goodsId) const override { return {C_2307_IntIdMsg, {{"intValue", goodsId}}}; }
     bool marksSoldOut() const override { return true; }
-    void showNeed(double diamonds) const override {
-        widget.get<UIRichText>("txt_desc").setString(EventLines::rechargeNeeded("txt_hd_sqzl1", diamonds));
-    }
+    void showNeed(double diamonds) const override { widget.get<UIRichText>("txt_desc").setString(LangConst("txt_hd_sqzl1", diamonds)); }
     void onBought(const Value&) override { endIfSoldOut(); }
 
     void dealMsg2306(const Value& state) {

@@ -3,7 +3,6 @@
 
 #include "app/manager/config/items.h"
 #include "app/ui/events/event_lines.h"
-#include "app/ui/items/item_face.h"
 #include "app/ui/sales/priced_pack.h"
 #include "app/ui/window.h"
 
@@ -20,7 +19,7 @@ private:
         const Value pack = GameConfigManager::getItemInfo(item_info_["id"]);
         MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/xitonglibao_bj.png", true);
         if (pack["xtlbBg"]) MyUtil::downAndLoadTexture(widget.get("img_title"), "picicon/hd_xtlb/" + pack["xtlbBg"].str(), true);
-        widget.get<Text>("txt_name").set(offeredName(item_info_["id"]));
+        widget.get<Text>("txt_name").set(ItemConst::getItemName(item_info_["id"]));
 
         const Node link = widget.get("btn_go").onClick([this] { buyCostItem(); }).setTouchable(sellsCostItem());
         link.get<UIRichText>("txt").setString(LangConst("txt_xtlb_3")).setVisible(sellsCostItem());

@@ -33,7 +33,6 @@ public:
         widget = LayerManager::LoadWidget(layout_);
         exchanges_ = Com_listView(widget.get("list"), Value::list(), [this](Node cell, const Value& row) { showExchange(cell, row); });
         on(S_2181_FashenJingLianResp, ifGranted([this](const Value& state) { takeState(state); }));
-        on(EVENT_RECHARGE_SUCCESS, [this] { query(); });
         return widget;
     }
 
@@ -76,13 +75,13 @@ protected:
         ask(C_2182_Int2StrMsg, {{"intValue", kClaim}, {"strValue", activity_}}, {.store = store, .draw = [this] { showPaidStep(); }});
     }
 
+    void query() const { net().sendPbMsg(C_2181_IdMsg, {{"strValue", activity_}}); }
+
     const Value activity_;
     int stage_ = kUnpaid;
 
 private:
     enum Action { kClaim = 1, kTakeRow = 2 };
-
-    void query() const { net().sendPbMsg(C_2181_IdMsg, {{"strValue", activity_}}); }
 
     void takeState(const Value& state) {
         const List rows;
@@ -129,6 +128,12 @@ public:
         : GiftExchangeWindow("UI_hd_zzlb.csb", ActiveManager::activeIsOpen(Activity_zzlb) ? Activity_zzlb : Activity_zzhl, net().mzzlbPoint,
                              EventLines::labelled(LangConst("txt_tzjl_4"), AppUtil::kClock)) {}
 
+    Node init(const Value& args) override {
+        GiftExchangeWindow::init(args);
+        on(EVENT_RECHARGE_SUCCESS, [this] { query(); });           // else the button would sell a second gift
+        return widget;
+    }
+
 private:
     void showPaidStep() override {
         constexpr ptrdiff_t kAbove = 2;
@@ -158,7 +163,7 @@ private:
         cell.get<UIRichText>("txt_price").setString(ItemConst::getItemName(material.id) + "：" + colored(material.count.str(), enough));
     }
 };
-PANEL(Panel_hd_zzlb, .daily = true);
+PANEL(Panel_hd_zzlb);
 
 class Panel_hd_zfdh : public GiftExchangeWindow {
 public:
@@ -208,4 +213,4 @@ private:
 
     Com_listView purchases_;
 };
-PANEL(Panel_hd_zfdh, .daily = true);
+PANEL(Panel_hd_zfdh);

@@ -100,4 +100,4 @@ private:
     int shown_[2]{};                               // the player's and the gambler's
     int shuffle_ = 0;                              // timer
 };
-PANEL(Panel_bet, .daily = true);
+PANEL(Panel_bet);

@@ -57,13 +57,10 @@ public:
         showPlace(args["par2"]);
         showEntrances({});
         on(S_194_Int2Str2Msg, ifGranted([this](const Value& body) { showBosses(util::splitList(body["strValue2"], ",")); }));
-        on(EVENT_DAY_UPDATE, [this] { askForBosses(); });
-        askForBosses();
+        net().sendPbMsg(C_194_IntIdMsg, {{"intValue", int{gate_.family.list}}});
     }
 
 private:
-    void askForBosses() const { net().sendPbMsg(C_194_IntIdMsg, {{"intValue", int{gate_.family.list}}}); }
-
     const char* obstacleAtGate() const {
         if (gate_.isTarnic() && !BuffManager::checkBuffByTemplateId(net().mId, Buff_tarnic)) return "Tarnic特权未激活";
         return net().getPlayerValue(gate_.family.level).i() > 0 ? nullptr : gate_.family.inactive;

@@ -25,6 +25,9 @@ public:
         secondY_ = second_.y();
         priceY_ = widget.get("lay_price").y();
         for (Node waiting : {first_, second_, price_}) waiting.setVisible(false);
+        on(EVENT_DAY_UPDATE, [this] {
+            if (isDone()) showLastReward();        // its price goes by the server's day
+        });
         widget.get("txt_tip_vip").onClick([this] { showPrivileges(); }).setVisible(!net().checkVipLevel(Privilege::kByCard, kCard));
         return widget;
     }
@@ -36,10 +39,12 @@ private:
         ask(C_716_NULL, {}, [this](const Value& ring) {
             ring_ = ring;
             showLeft(widget.get("txt_left"), ring["count"].i());
-            if (ring["count"].i() > 0) showRing();
-            else showLastReward();
+            if (isDone()) showLastReward();
+            else showRing();
         });
     }
+
+    bool isDone() const { return ring_ && ring_["count"].i() <= 0; }
 
     void showRing() {
         constexpr int kUsualTarget = 100, kPriceOfFinish = 100;
@@ -176,4 +181,4 @@ private:
     float firstY_ = 0, secondY_ = 0, priceY_ = 0;
     Value ring_;
 };
-PANEL(Panel_taskchumo, .daily = true);
+PANEL(Panel_taskchumo);

@@ -174,4 +174,4 @@ private:
     Value offers_;                                 // {strValue = task id, intValue = state}
     int freeRefreshes_ = 0;
 };
-PANEL(Panel_taskjnboss, .daily = true);
+PANEL(Panel_taskjnboss);

@@ -101,7 +101,7 @@ private:
 
     Value task_;
 };
-PANEL(Panel_taskrecovery, .daily = true);
+PANEL(Panel_taskrecovery);
 
 // The pieces that a task asks for, far from the NPC. Its argument is their list.
 class Panel_taskrecovery_tips : public NpcTaskPanel {

@@ -148,7 +148,7 @@ private:
     Value entries_;                                // {strValue = task id, intValue = state}
     int status_ = Active_NotGet;                   // of the reward for all
 };
-PANEL(Panel_taskweiming, .daily = true);
+PANEL(Panel_taskweiming);
 
 // Offers that reward as soon as the last task is handed in. The window below takes the answer.
 class Panel_taskweiming_tips : public NpcTaskPanel {

@@ -181,4 +181,4 @@ private:
     Com_listView list_;
     Value selectedId_;
 };
-PAGE(Panel_activity_home, .daily = true, .sampleCommand = "gmevents");
+PAGE(Panel_activity_home, .sampleCommand = "gmevents");

@@ -16,6 +16,11 @@ class Panel_huashen_base : public TabHost {
 public:
     Panel_huashen_base() : TabHost("uilayout/UI_huashen_base.csb", tierTabs()) {}
 
+    void onOpen(const Value& args) override {
+        on(EVENT_SYSTEM_OPEN, [this] { refreshTabs(); });
+        TabHost::onOpen(args);
+    }
+
 private:
     bool hasCome(int tab) const override { return tab == 1 || FunManager::isOpenById(tabAt(tab - 1).system); }
 };

@@ -48,7 +48,7 @@ private:
         std::string besides;
         if (extra) besides = formatText("+<font color='%s'>%s</font>", {MyUtil::getItemQualityColor(extra), Com_item::getItemName(extra)});
         MyUtil::setItemInfo(cell.get("img_itemicon"), {.id = id});
-        showOfferedName(cell.get("txt_name"), id);
+        showItemName(cell.get("txt_name"), id);
         const std::string price = colored(row["costPar"], Hunt::points().num() >= row["costPar"].num());
         cell.get<UIRichText>("txt_").setString(LangConst("xunbao_desc", price, besides));
         cell.get("btn_duihuan").onClick([this, id] { ask(C_1704_IntStrMsg, {{"strValue", id}}); });

@@ -23,9 +23,7 @@ public:
 
 private:
     void showTime(const Value&) override { EventLines::showToday(widget.get("txt_time")); }
-    void showNeed(double diamonds) const override {
-        widget.get<UIRichText>("txt_cost").setString(EventLines::rechargeNeeded("txt_hd_fkms1", diamonds));
-    }
+    void showNeed(double diamonds) const override { widget.get<UIRichText>("txt_cost").setString(LangConst("txt_hd_fkms1", diamonds)); }
 
     void updateUI() override {
         widget.get("list").setVisible(true);

@@ -11,7 +11,6 @@
 #include "app/manager/config/vip.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/ui/draws/prizes.h"
-#include "app/ui/events/coming_back.h"
 #include "app/ui/events/new_server_advantage.h"
 #include "app/ui/sales/vip_progress.h"
 #include "app/ui/widgets/looks.h"
@@ -28,10 +27,16 @@ public:
         MyUtil::downAndLoadTexture(widget.get("img_ground"), "imgbg/vip_bg2.jpg", true);
         widget.get("btn_get").onClick([this] { getReward(); });
         widget.get("btn_buy").onClick([this] { offerPaidGift(); });
-        onWhileShown(EVENT_PANEL_CLOSED, ifWindow([this] {
-            if (VipProgress::own().exp != progress_.exp) showProgress();
-        }));
-        showProgress();
+        initVipModel();
+        auto draw = whileOpen([this](const Value& statuses) { initPanel(statuses); });
+        net().sendPacketCallBack(C_2011_NULL, {}, [draw](const Value& reply, int result) mutable {
+            if (result != 0) return;
+            const Value statuses = reply["vipStatus"];
+            for (int level = 1; level <= std::max(kPlainLevels, static_cast<int>(statuses.size())); ++level)
+                RedNodeManager::setVipRewardStatus(level, statuses[level].i());
+            RedNodeManager::checkVipFuli();
+            draw(statuses);
+        });
         return widget;
     }
 
@@ -45,19 +50,6 @@ public:
 private:
     static constexpr int kPlainLevels = 12;        // the super levels are listed from the last of these on
     static constexpr int kGiftSlots = 4;
-
-    void showProgress() {
-        initVipModel();
-        auto draw = whileOpen([this](const Value& statuses) { initPanel(statuses); });
-        net().sendPacketCallBack(C_2011_NULL, {}, [draw](const Value& reply, int result) mutable {
-            if (result != 0) return;
-            const Value statuses = reply["vipStatus"];
-            for (int level = 1; level <= std::max(kPlainLevels, static_cast<int>(statuses.size())); ++level)
-                RedNodeManager::setVipRewardStatus(level, statuses[level].i());
-            RedNodeManager::checkVipFuli();
-            draw(statuses);
-        });
-    }
 
     static Value rowOf(int level) { return GameConfigManager::getVipInfoByLv(level); }
     static bool hasPaidGift(int level) { return rowOf(level)["itemsPrice"].num() != 0; }
@@ -75,7 +67,6 @@ private:
         const double shownLast = net().vipExp;
         share_ = progress_.share(shownLast);
         showExp(shownLast);
-        widget.stopTimer(filling_);
         filling_ = widget.every(kSecondsAStep, [this, shownLast](double seconds) { fillBar(shownLast, seconds); });
     }
 

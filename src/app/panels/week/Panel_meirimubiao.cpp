@@ -105,4 +105,4 @@ private:
     Com_listView goalList_, packList_;
     List packs_;                                   // {row, status}
 };
-PANEL(Panel_meirimubiao, .daily = true);
+PANEL(Panel_meirimubiao);

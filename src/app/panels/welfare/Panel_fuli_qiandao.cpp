@@ -36,17 +36,13 @@ public:
         calendar_ = Com_listView(widget.get("item_list"), {}, {.fadeIn = false}, [this](Node cell, const Value& day) {
             showDay(cell, day.i());
         });
-        return widget;
-    }
-
-    void onOpen(const Value&) override {
-        isSignedToday_ = false;
         showCalendar();
         net().sendPacketCallBack(C_1421_NULL, {}, whileOpen([this](const Value& body, int result) {
             if (result != 0 || body.empty()) return;
             showState(body);
             tabs_.setSelected(std::max(1, firstClaimable()));
         }));
+        return widget;
     }
 
 private:
@@ -151,4 +147,4 @@ private:
     bool isSignedToday_ = false;
     int shown_ = 0;
 };
-PAGE(Panel_fuli_qiandao, .daily = true);
+PAGE(Panel_fuli_qiandao);

@@ -81,9 +81,7 @@ private:
         EventLines::showTimeLeft(wheel_.get("txt_time"), milliseconds.num(), {});
     }
 
-    void showNeed(double diamonds) const override {
-        shop_.get<UIRichText>("txt_desc").setString(EventLines::rechargeNeeded("txt_hd_sqzl1", diamonds));
-    }
+    void showNeed(double diamonds) const override { shop_.get<UIRichText>("txt_desc").setString(LangConst("txt_hd_sqzl1", diamonds)); }
 
     void updateUI() override {
         FlashShop::updateUI();

@@ -23,9 +23,6 @@ public:
         widget.get("txt_cz").onClick([] { LayerManager::open("Panel_hd_sclb_base", {{"type", kDiamondsPage}}); });
         on(EVENT_ACTIVE_XYZP, ifGranted([this](const Value& state) { dealMsg1740(state); }));
         on(S_1742_IntIdMsg, ifGranted([](const Value& notice) { dealMsg1742(notice); }));
-        on({EVENT_RECHARGE_SUCCESS, EVENT_DAY_UPDATE}, [this] {
-            if (!isAsking()) net().sendPbMsg(C_1740_NULL); // new points come without an event
-        });
         return widget;
     }
 

@@ -31,9 +31,6 @@ public:
             cell.get<Text>("txt_name").set(ItemConst::getItemName(prize["itemId"])).setColor(MyUtil::getItemQualityColor4b(prize["itemId"]));
         });
         on(S_1747_NewZZZhuanPanResp, ifGranted([this](const Value& state) { dealMsg1747(state); }));
-        on({EVENT_RECHARGE_SUCCESS, EVENT_DAY_UPDATE}, [this] {
-            if (!isBusy()) net().sendPbMsg(C_1747_NULL);   // it may have earned a draw
-        });
         return widget;
     }
 

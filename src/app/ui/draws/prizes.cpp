@@ -4,7 +4,6 @@
 
 #include "app/myutil/items.h"
 #include "app/ui/items/centred_items.h"
-#include "app/ui/items/item_face.h"
 #include "app/ui/widgets/Com_listView.h"
 
 namespace {
@@ -19,7 +18,7 @@ void fill(Node list, const std::vector<MyUtil::ItemInfo>& prizes) {
         const MyUtil::ItemInfo& prize = prizes[static_cast<size_t>(index - 1)];
         MyUtil::setItemInfo(cell.get("node_item"), prize);
         auto [name, color] = ItemConst::getNameAndColor(prize.id);
-        cell.get<Text>("txt_name").set(name + lateNote(prize.id)).setColor(color);
+        cell.get<Text>("txt_name").set(name).setColor(color);
     });
     centreLastRow(view);
     view.setNoMove(view.innerSize().h <= view.height());

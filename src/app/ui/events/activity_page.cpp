@@ -7,7 +7,6 @@
 #include "app/manager/config/opensvr.h"
 #include "app/myutil/textures.h"
 #include "app/net/NetClient.h"
-#include "app/ui/events/coming_back.h"
 #include "app/ui/events/event_lines.h"
 #include "app/ui/hosts/wanted_tab.h"
 #include "app/ui/widgets/looks.h"
@@ -20,12 +19,6 @@ Node ActivityPage::init(const Value& args) {
     row_ = rowOf(args);
     widget = LayerManager::LoadWidget(options_.layout);
     if (options_.fillsBanner) fillBanner();
-    if (options_.asks == Asks::AtSelection) {
-        onWhileShown(EVENT_DAY_UPDATE, [this] { query(); });
-        onWhileShown(EVENT_PANEL_CLOSED, ifWindow([this] {
-            if (!isAsking()) query();
-        }));
-    }
     build();
     return widget;
 }

@@ -26,8 +26,7 @@
 enum class Asks {                                  // when the page sends its query by itself
     Never,                                         // it draws at each selection instead
     Once,                                          // until it has an answer
-    AtSelection,                                   // of its tab; a window, at its opening. Also when a day begins, and when
-                                                   // the player comes back from another window
+    AtSelection,                                   // of its tab; a window, at its opening
 };
 
 struct ActivityOptions {                           // in this order

@@ -1,7 +1,6 @@
 #include "app/ui/events/event_lines.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "app/AppUtil.h"
 #include "app/const/Const.h"
@@ -38,7 +37,7 @@ void showToday(Node text) {
     const double now = net().getServerTimeSecond();
     const double midnight = now + AppUtil::getZeroDownTime(now);
     const std::string window = ActiveManager::getQdhdActiveShowTime((midnight - kDaySeconds) * 1000, (midnight - kMinuteSeconds) * 1000);
-    showWords(text, "今日" + LangConst("txt_qdhd_time", window));
+    showWords(text, LangConst("txt_qdhd_time", window));
 }
 
 void describe(Node text, std::string_view markup) {
@@ -51,20 +50,9 @@ void describe(Node text, std::string_view markup) {
 
 double stillToRecharge(const Value& threshold) { return std::max(0.0, threshold.num() - net().getTodayRechargeGold().num()); }
 
-std::string rechargeNeeded(Key words, double diamonds) { return diamonds > 0 ? LangConst(words, diamonds) : "今日充值已达成"; }
-
 void showRechargeLink(Node text) {
     showWords(text, colored(LangConst("txt_hd_sqzl2"), true));
     text.onClick(MyUtil::showRechargePanel);
-}
-
-std::string daysShort(double secondsLeft, const Value& target, const Value& done, const Value& perDay) {
-    const double days = std::ceil(secondsLeft / kDaySeconds) - (stillToRecharge(perDay) > 0 ? 0 : 1);
-    return done.num() + days < target.num() ? LangConst("txt_days_short") : std::string();
-}
-
-std::string daysShort(const Value& event, const Value& target, const Value& done, const Value& perDay) {
-    return daysShort(ActiveManager::leftTimeOf(event) / 1000, target, done, perDay);
 }
 
 std::function<void(const Value&)> ifRecharged(std::function<void()> then) {

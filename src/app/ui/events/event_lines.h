@@ -19,12 +19,7 @@ void showToday(Node text);                         // of an event that runs for 
 void describe(Node text, std::string_view markup);
 
 double stillToRecharge(const Value& threshold);    // diamonds, today; never below 0
-std::string rechargeNeeded(Key words, double diamonds);        // "今日还需充值%s钻石", or that it is done
 void showRechargeLink(Node text);
-// For the button of a goal of recharging so many days: says when the event ends too early for it, else nothing. Today still
-// counts until "perDay" diamonds have come.
-std::string daysShort(double secondsLeft, const Value& target, const Value& done, const Value& perDay);
-std::string daysShort(const Value& event, const Value& target, const Value& done, const Value& perDay);    // of GameOpenSvrActive
 // For EVENT_ATTRIBUTE_CHANGE. The window stays open behind the recharge window, and has to follow what is paid there.
 std::function<void(const Value& event)> ifRecharged(std::function<void()> then);
 

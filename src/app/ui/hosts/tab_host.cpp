@@ -20,7 +20,6 @@ Node TabHost::init(const Value&) {
 }
 
 void TabHost::onOpen(const Value& args) {
-    on(EVENT_SYSTEM_OPEN, [this] { refreshTabs(); });
     group_ = Com_tab(buttons(1, tabCount()), [this](int tab) { return show(tab); }, {.defaultIndex = 0});
     PageHost::onOpen(args);
 }

@@ -1,25 +1,11 @@
 #include "app/ui/items/item_face.h"
 
 #include "app/manager/TipsManager.h"
-#include "app/manager/config/shop.h"
 #include "app/myutil/items.h"
 #include "app/myutil/texts.h"
-#include "app/net/NetClient.h"
-#include "core/format.h"
 
 void showItemName(Node text, const Value& itemId) {
     text.as<Text>().set(Com_item::getItemName(itemId)).setColor(MyUtil::getItemQualityColor4b(itemId));
-}
-
-std::string lateNote(const Value& itemId) {
-    const int level = GameConfigManager::usableFrom(itemId);
-    return level > net().mLevel ? formatText("(%d级)", {level}) : "";
-}
-
-std::string offeredName(const Value& itemId) { return ItemConst::getItemName(itemId) + lateNote(itemId); }
-
-void showOfferedName(Node text, const Value& itemId) {
-    text.as<Text>().set(offeredName(itemId)).setColor(MyUtil::getItemQualityColor4b(itemId));
 }
 
 Com_item showItemRecord(Node place, const Value& item, const Value& count) {

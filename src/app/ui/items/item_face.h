@@ -4,11 +4,6 @@
 
 void showItemName(Node text, const Value& itemId);         // in its own colour, also where its icon is framed more richly
 
-// What is offered says "(130级)" to whoever can't use it yet.
-std::string lateNote(const Value& itemId);
-std::string offeredName(const Value& itemId);
-void showOfferedName(Node text, const Value& itemId);
-
 // From its record, of the bag or of a message: bound as that says, and a tap opens the tip of this very piece.
 Com_item showItemRecord(Node place, const Value& item, const Value& count = {});
 

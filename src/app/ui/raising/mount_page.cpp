@@ -126,7 +126,6 @@ void MountPage::updateCostUI() {
     std::string pattern = now["desc"].str();
     util::replaceAll(pattern, "%", "%%");
     util::replaceAll(pattern, "%" + options_.marker, "%s");
-    pattern += "<font color='%s'>(%d/%d)</font>";
     cost.show({.id = now["tupoId"], .need = now["tupoCount"], .pattern = pattern});
 }
 

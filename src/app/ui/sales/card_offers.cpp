@@ -6,7 +6,6 @@
 #include "app/myutil/gray.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/attributes/card_attributes.h"
-#include "app/ui/items/item_face.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "app/ui/widgets/cost_line.h"
 #include "app/ui/players/monster_picture.h"
@@ -42,13 +41,11 @@ void CardOffers::show(Node page) const {
 }
 
 void CardOffers::showOffer(Node cell, const Value& offer) const {
-    Value itemId = offer["rewardPar"][1][1];
-    Value card = GameConfigManager::getCardInfo(itemId);
+    Value card = GameConfigManager::getCardInfo(offer["rewardPar"][1][1]);
     int tier = offer["showCondition"] ? 2 : 1;
     bool bought = isBought(offer["id"]);
 
-    std::string name = card["bossName"].str() + lateNote(itemId);
-    cell.get<Text>("txt_name").set(name).setColor(Const::color_quality_4b[card["lv"].i()]);
+    cell.get<Text>("txt_name").set(card["bossName"]).setColor(Const::color_quality_4b[card["lv"].i()]);
     showCardPicture(cell.get("img_card"), card);
     showWordedArt(cell.get("img_q"), formatText("czth_bg_%d.png", {tier}), "", tier == 1 ? "button" : "button.danger");
     cell.get<UIRichText>("txt_con").setString(LangConst["txt_czth_2"][tier]);

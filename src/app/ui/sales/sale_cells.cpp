@@ -39,7 +39,7 @@ void showFlashGift(Node cell, const Value& gift, bool soldOut, std::function<voi
          .soldOut = soldOut,
          .buy = std::move(buy)});
     showStepTitle(cell.get<Text>("txt_name"), gift["id"].i());
-    showOfferedName(cell.get("txt_slogan"), goods.id);
+    showItemName(cell.get("txt_slogan"), goods.id);
 
     Node unique = cell.get("img_unique").setVisible(discount <= 0);
     showWordedArt(unique, "imgscene/feimaipin.png", "非卖品", "button.primary");

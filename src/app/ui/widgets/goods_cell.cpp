@@ -4,7 +4,6 @@
 #include "app/myutil/gray.h"
 #include "app/myutil/items.h"
 #include "app/myutil/texts.h"
-#include "app/ui/items/item_face.h"
 #include "app/ui/widgets/looks.h"
 #include "app/ui/widgets/old_price.h"
 
@@ -19,7 +18,7 @@ std::string GoodsCell::bought(const Value& count, const Value& limit) {
 const GoodsCell& GoodsCell::show(const Goods& goods) const {
     MyUtil::setItemInfo(find("node_item"), {.id = goods.id, .count = goods.count});
     Node name = find("txt_name");
-    showWords(name, goods.name.empty() ? offeredName(goods.id) : goods.name);
+    showWords(name, goods.name.empty() ? ItemConst::getItemName(goods.id) : goods.name);
     name.setColor(MyUtil::getItemQualityColor4b(goods.id));
     CostLine(find("txt_price")).showText(goods.price.amount ? CostLine::priceText(goods.price) : "");
     showOldPrice(goods.oldPrice);

@@ -43,6 +43,6 @@ private:
     int today_ = 0;                                // 0: nothing is up for auction
     int day_ = 0;                                  // that shows
 };
-PAGE(Panel_pmh_pmh, .sample = sampleTab(81));
+PAGE(Panel_pmh_pmh, .daily = true, .sample = sampleTab(81));
 
 }  // namespace

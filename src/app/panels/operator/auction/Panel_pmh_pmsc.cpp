@@ -26,6 +26,6 @@ private:
         });
     }
 };
-PAGE(Panel_pmh_pmsc, .sample = sampleTab(82));
+PAGE(Panel_pmh_pmsc, .daily = true, .sample = sampleTab(82));
 
 }  // namespace

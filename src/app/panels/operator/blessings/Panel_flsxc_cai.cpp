@@ -109,6 +109,6 @@ private:
     int today_ = 1;                                // counted from the event's start, not from midnight
     int day_ = 1;                                  // that shows
 };
-PAGE(Panel_flsxc_cai, .sample = sampleTab(94));
+PAGE(Panel_flsxc_cai, .daily = true, .sample = sampleTab(94));
 
 }  // namespace

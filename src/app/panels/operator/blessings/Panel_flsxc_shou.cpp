@@ -74,6 +74,6 @@ private:
         widget.get("icon_diamond").setVisible(opened);
     }
 };
-PAGE(Panel_flsxc_shou, .sample = sampleTab(92));
+PAGE(Panel_flsxc_shou, .daily = true, .sample = sampleTab(92));
 
 }  // namespace

@@ -89,7 +89,7 @@ private:
 
     int barTimer_ = 0;
 };
-PAGE(Panel_flsxc_lu, .sample = sampleTab(91));
+PAGE(Panel_flsxc_lu, .daily = true, .sample = sampleTab(91));
 
 // Row 1 sells an item and row 2 spends it, which fills the bar. The other rows are its rewards, and tasks that give the item.
 class Panel_flsxc_xi : public OperatorPage {
@@ -154,6 +154,6 @@ private:
         }
     }
 };
-PAGE(Panel_flsxc_xi, .sample = sampleTab(93));
+PAGE(Panel_flsxc_xi, .daily = true, .sample = sampleTab(93));
 
 }  // namespace

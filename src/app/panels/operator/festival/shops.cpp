@@ -1,7 +1,6 @@
 // What the Qixi festival sells for diamonds, and exchanges for points and items.
 #include "app/manager/TipsManager.h"
 #include "app/panels/operator/shop_pages.h"
-#include "app/ui/items/item_face.h"
 #include "app/ui/widgets/looks.h"
 #include "app/util.h"
 
@@ -14,7 +13,7 @@ class Panel_qdhd_7_wxhl : public BatchShopPage {
 public:
     Panel_qdhd_7_wxhl() : BatchShopPage({.layout = "UI_qdhd_7_wxhl.csb", .title = "无限欢乐购"}) {}
 };
-PAGE(Panel_qdhd_7_wxhl, .sample = sampleTab(20));
+PAGE(Panel_qdhd_7_wxhl, .daily = true, .sample = sampleTab(20));
 
 // The same shelves, but one piece a tap, up to a limit.
 class Panel_qdhd_7_xsbg : public BatchShopPage {
@@ -28,7 +27,7 @@ private:
         goods.buy = [this, row] { claim(row, {.then = Then::CountsUp}); };
     }
 };
-PAGE(Panel_qdhd_7_xsbg, .sample = sampleTab(24));
+PAGE(Panel_qdhd_7_xsbg, .daily = true, .sample = sampleTab(24));
 
 // Fashions, each for a price and so many of an item: "para" is "680:I2214001,5".
 class Panel_qdhd_7_szzg : public OperatorPage {
@@ -58,7 +57,7 @@ private:
         return ItemConst::getItemName(item.id) + colored("x" + item.need.str(), held);
     }
 };
-PAGE(Panel_qdhd_7_szzg, .sample = sampleTab(42));
+PAGE(Panel_qdhd_7_szzg, .daily = true, .sample = sampleTab(42));
 
 // One chest, between what it may hold.
 class Panel_qdhd_7_mgbx : public OperatorPage {
@@ -76,7 +75,7 @@ private:
     void draw() override {
         const Value chest = row(1);
         showContents(itemsIn(chest["conditoDesc"]));
-        widget.get<Text>("txt_name").set(offeredName(chest["rewards"][1]["id"]));
+        widget.get<Text>("txt_name").set(ItemConst::getItemName(chest["rewards"][1]["id"]));
         CostLine(widget.get("txt_cost")).showPrice({chest["para"].num()});
         showWords(widget.get("txt_limit"), limitOf(chest, LangConst("txt_qdhd_7_mgbx_2"), "(%d/%d)"));
 
@@ -99,7 +98,7 @@ class Panel_qdhd_7_jfdh : public PointsExchangePage {
 public:
     Panel_qdhd_7_jfdh() : PointsExchangePage({.layout = "UI_qdhd_7_jfdh.csb", .title = "积分兑换"}) {}
 };
-PAGE(Panel_qdhd_7_jfdh, .sample = sampleTab(44));
+PAGE(Panel_qdhd_7_jfdh, .daily = true, .sample = sampleTab(44));
 
 // A row's item for the rewards in its "para". The button stays at the limit: the server refuses then.
 class Panel_qdhd_7_qxdh : public OperatorPage {
@@ -116,6 +115,6 @@ private:
         });
     }
 };
-PAGE(Panel_qdhd_7_qxdh, .sample = sampleTab(41));
+PAGE(Panel_qdhd_7_qxdh, .daily = true, .sample = sampleTab(41));
 
 }  // namespace

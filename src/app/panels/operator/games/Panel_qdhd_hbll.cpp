@@ -44,6 +44,6 @@ private:
         }
     }
 };
-PAGE(Panel_qdhd_hbll, .sample = sampleTab(73));
+PAGE(Panel_qdhd_hbll, .daily = true, .sample = sampleTab(73));
 
 }  // namespace

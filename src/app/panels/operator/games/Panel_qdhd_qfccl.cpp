@@ -108,6 +108,6 @@ private:
     Value state_;                                  // SmbzRsep
     Value opened_;                                 // cell number, from 1 -> {id, count}
 };
-PAGE(Panel_qdhd_qfccl, .sample = sampleTab(38));
+PAGE(Panel_qdhd_qfccl, .daily = true, .sample = sampleTab(38));
 
 }  // namespace

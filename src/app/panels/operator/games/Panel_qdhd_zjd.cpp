@@ -120,6 +120,6 @@ private:
 
     std::optional<WheelNumControl> counter_;       // made for the first content's pool
 };
-PAGE(Panel_qdhd_zjd, .sample = sampleTab(70));
+PAGE(Panel_qdhd_zjd, .daily = true, .sample = sampleTab(70));
 
 }  // namespace

@@ -60,7 +60,7 @@ private:
         }
     }
 };
-PAGE(Panel_qjcj_hlg, .sample = sampleTab(66));
+PAGE(Panel_qjcj_hlg, .daily = true, .sample = sampleTab(66));
 
 class Panel_qdhd_ddxb : public OperatorPage {
 public:
@@ -81,6 +81,6 @@ private:
         if (rows().size() > kInSight) showDailyScrollHint(list, widget.get("img_arrow"), "qdhd_ddxb");
     }
 };
-PAGE(Panel_qdhd_ddxb, .sample = sampleTab(95));
+PAGE(Panel_qdhd_ddxb, .daily = true, .sample = sampleTab(95));
 
 }  // namespace

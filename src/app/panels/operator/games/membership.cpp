@@ -43,7 +43,7 @@ private:
 
     Value today_;
 };
-PAGE(Panel_mvhd_mvqd, .sample = sampleTab(87));
+PAGE(Panel_mvhd_mvqd, .daily = true, .sample = sampleTab(87));
 
 class Panel_mvhd_mvzg : public OperatorPage {
 public:
@@ -76,6 +76,6 @@ private:
         goods.price.label = LangConst("txt_mvqd_wxhl_1");
     }
 };
-PAGE(Panel_mvhd_wxhlg, .sample = sampleTab(85));
+PAGE(Panel_mvhd_wxhlg, .daily = true, .sample = sampleTab(85));
 
 }  // namespace

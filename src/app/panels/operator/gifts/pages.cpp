@@ -27,7 +27,7 @@ private:
         });
     }
 };
-PAGE(Panel_jqsf_czlb, .sample = sampleTab(18));
+PAGE(Panel_jqsf_czlb, .daily = true, .sample = sampleTab(18));
 
 class Panel_sjfl_cjlb : public OperatorPage {
 public:
@@ -48,7 +48,7 @@ private:
         showScrollHint(list, widget.get("img_bottom"));
     }
 };
-PAGE(Panel_sjfl_cjlb, .sample = sampleTab(51));
+PAGE(Panel_sjfl_cjlb, .daily = true, .sample = sampleTab(51));
 
 // One number that grows, and a reward that the server may offer again and again.
 class Panel_sjfl_mfzh : public OperatorPage {
@@ -85,7 +85,7 @@ private:
         goods.soldOut = isUsedUp(row);
     }
 };
-PAGE(Panel_sjfl_sjdh, .sample = sampleTab(53));
+PAGE(Panel_sjfl_sjdh, .daily = true, .sample = sampleTab(53));
 
 // When the hunt has closed, the prizes that it showed last stay.
 class Panel_xbhd_xsxb : public HuntShowcasePage {

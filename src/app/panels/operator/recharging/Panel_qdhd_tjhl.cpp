@@ -94,6 +94,6 @@ private:
     int tab_index = 1;                             // the first one in sight
     Com_listView strip_;
 };
-PAGE(Panel_qdhd_tjhl, .sample = sampleTab(96));
+PAGE(Panel_qdhd_tjhl, .daily = true, .sample = sampleTab(96));
 
 }  // namespace

@@ -94,7 +94,7 @@ private:
         }
     }
 };
-PAGE(Panel_qdhd_zcsz, .sample = sampleTab(30));
+PAGE(Panel_qdhd_zcsz, .daily = true, .sample = sampleTab(30));
 
 // Its tiles fill from below, and a fashion with several models shows one after the other.
 class Panel_qdhd_yssz : public TaskTilesPage {

@@ -1,6 +1,5 @@
 // Rewards for what the player has recharged or spent during the event, and for the days on which they did.
 #include "app/panels/operator/threshold_page.h"
-#include "app/ui/events/event_lines.h"
 #include "app/ui/widgets/looks.h"
 
 using Const::Active_HasGet;
@@ -82,7 +81,6 @@ private:
             const char* color = metColor(row["counter"] == daysOf(row));
             ClaimRow::Goal goal = goalOf(row);
             goal.title = formatText(row["conditoDesc"].str(), {tierOf(row), daysOf(row)});
-            goal.unreachedTitle = EventLines::daysShort(secondsLeft(), daysOf(row), row["counter"], tierOf(row));
             ClaimRow(cell).show(goal);
             showWords(cell.get("txt_progress"), ActiveLangConst("txt_qjcj_5", color, row["counter"].i(), daysOf(row)));
         });
@@ -91,6 +89,6 @@ private:
     Value tiers_;
     int selected_ = 1;
 };
-PAGE(Panel_qjcj_lccc, .sample = sampleTab(67));
+PAGE(Panel_qjcj_lccc, .daily = true, .sample = sampleTab(67));
 
 }  // namespace

@@ -69,6 +69,6 @@ private:
         place.get("img_get").setVisible(left == 0);
     }
 };
-PAGE(Panel_lyhg_djzs, .sample = sampleTab(78));
+PAGE(Panel_lyhg_djzs, .daily = true, .sample = sampleTab(78));
 
 }  // namespace

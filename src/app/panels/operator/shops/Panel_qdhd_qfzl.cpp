@@ -104,6 +104,6 @@ private:
     EventPageRow tokenOffer_;
     int tokensShown_ = 0;
 };
-PAGE(Panel_qdhd_qfzl, .sample = sampleTab(36));
+PAGE(Panel_qdhd_qfzl, .daily = true, .sample = sampleTab(36));
 
 }  // namespace

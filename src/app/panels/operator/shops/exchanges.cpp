@@ -10,7 +10,7 @@ class Panel_qdhd_xfjf : public PointsExchangePage {
 public:
     Panel_qdhd_xfjf() : PointsExchangePage({.layout = "UI_qdhd_xfjf.csb", .title = "消费积分"}) {}
 };
-PAGE(Panel_qdhd_xfjf, .sample = sampleTab(21));
+PAGE(Panel_qdhd_xfjf, .daily = true, .sample = sampleTab(21));
 
 // A coupon lowers the price: "para" is "price:price with a coupon:coupon,how many".
 class Panel_qdhd_bjjfdh : public PointsExchangePage {
@@ -51,7 +51,7 @@ private:
 
     void onBuy(const EventPageRow& row, Mode mode) { claim(row, {.then = Then::AsksAgain, .count = mode}); }
 };
-PAGE(Panel_qdhd_bjjfdh, .sample = sampleTab(71));
+PAGE(Panel_qdhd_bjjfdh, .daily = true, .sample = sampleTab(71));
 
 // The treasure hunt's shop, whose currency is a card in the bag. Nothing is ever stamped.
 class Panel_qdhd_cfsd : public ItemPointsPage {
@@ -69,7 +69,7 @@ private:
         goods.soldOut = false;
     }
 };
-PAGE(Panel_qdhd_cfsd, .sample = sampleTab(9));
+PAGE(Panel_qdhd_cfsd, .daily = true, .sample = sampleTab(9));
 
 // A reward for a set of collected items: "para" is "item,count:item,count". The server says what is missing.
 class Panel_qjcj_jzyl : public OperatorPage {
@@ -96,6 +96,6 @@ private:
         });
     }
 };
-PAGE(Panel_qjcj_jzyl, .sample = sampleTab(62));
+PAGE(Panel_qjcj_jzyl, .daily = true, .sample = sampleTab(62));
 
 }  // namespace

@@ -35,7 +35,7 @@ private:
         showWords(pane.get("txt_01_0"), LangConst("txt_qdhd_sztm1", net().getDiamond() > price ? "00ff00" : "ff0000", price));
     }
 };
-PAGE(Panel_qdhd_sztm, .sample = sampleTab(4));
+PAGE(Panel_qdhd_sztm, .daily = true, .sample = sampleTab(4));
 
 // The second tab sells the rows of another activity, for diamonds and an item. A row's "conditoDesc" has three lines joined by "^",
 // each "label,value,icon".
@@ -96,7 +96,7 @@ private:
     Value secondRows_;
     int selected_ = 1;
 };
-PAGE(Panel_qjcj_bzsc, .sample = sampleTab(61));
+PAGE(Panel_qjcj_bzsc, .daily = true, .sample = sampleTab(61));
 
 // "templateId" is the time until new goods, "tempStr" the refreshes made. A row's "awardLogo" names its goods, "spare2" its rate.
 class Panel_qdhd_smsc : public OperatorPage {
@@ -132,7 +132,7 @@ private:
 
     MysteryShop shop_;
 };
-PAGE(Panel_qdhd_smsc, .sample = sampleTab(6));
+PAGE(Panel_qdhd_smsc, .daily = true, .sample = sampleTab(6));
 
 // Each row is a chain of gifts: its "count" is the chain and its "counter" the step. The highest chain comes first.
 class Panel_qdhd_xsqg : public OperatorPage {
@@ -155,6 +155,6 @@ private:
         showDailyScrollHint(list, widget.get("img_arrow"), "qdhd_xsqg");
     }
 };
-PAGE(Panel_qdhd_xsqg, .sample = sampleTab(7));
+PAGE(Panel_qdhd_xsqg, .daily = true, .sample = sampleTab(7));
 
 }  // namespace

@@ -17,13 +17,13 @@ public:
 private:
     void build() override { MyUtil::loadTextureToVirutalSize(widget.get("img_score"), "bbly_bg_13.png", true); }
 };
-PAGE(Panel_bbly_hzdj, .sample = sampleTab(118));
+PAGE(Panel_bbly_hzdj, .daily = true, .sample = sampleTab(118));
 
 class Panel_bbly_yzsg : public DiscountShopPage {
 public:
     Panel_bbly_yzsg()
         : DiscountShopPage({.layout = "UI_bbly_yzsg.csb", .title = "一折闪购", .belongs = Belongs::ById, .hasHelp = true}, "bbly_yzsg") {}
 };
-PAGE(Panel_bbly_yzsg, .sample = sampleTab(116));
+PAGE(Panel_bbly_yzsg, .daily = true, .sample = sampleTab(116));
 
 }  // namespace

@@ -98,13 +98,13 @@ public:
 private:
     void build() override { MyUtil::loadTextureToVirutalSize(widget.get("img_score"), "flps_img_17.png", true); }
 };
-PAGE(Panel_flps_sjsj, .sample = sampleTab(108));
+PAGE(Panel_flps_sjsj, .daily = true, .sample = sampleTab(108));
 
 class Panel_flps_zklb : public DiscountShopPage {
 public:
     Panel_flps_zklb() : DiscountShopPage(welfarePage("UI_flps_zklb.csb", "折扣礼包", "限时折扣，售完即止"), "flps_czlb") {}
 };
-PAGE(Panel_flps_zklb, .sample = sampleTab(105));
+PAGE(Panel_flps_zklb, .daily = true, .sample = sampleTab(105));
 
 // Row k holds the prize of slot k. Row 1 also has the score, the spins made, and in the third field of "para" the score of a spin.
 class Panel_flps_flzp : public OperatorPage {

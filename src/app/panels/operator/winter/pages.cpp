@@ -55,7 +55,7 @@ private:
 
     int group_ = 1;
 };
-PAGE(Panel_hqsd_sdsc, .sample = sampleTab(121));
+PAGE(Panel_hqsd_sdsc, .daily = true, .sample = sampleTab(121));
 
 // Row 1 is a draw for the token in its "para". The others are offers for real money.
 class Panel_hqsd_sdwb : public PaidOffersPage {
