@@ -2,6 +2,7 @@
 #include "app/manager/config/GameConfigManager.h"
 #include "app/util.h"
 #include "client_test.h"
+#include "practice/world/ground.h"
 
 using BossDrops = ClientTest;
 
@@ -59,6 +60,23 @@ TEST_F(BossDrops, AreThoseOfTheHallsPage) {
                 EXPECT_NE(told.find(kindOf(drop["chrId"].str())), std::string::npos)
                     << row["id"].str() << " " << drop["chrId"].str() << " not in " << told;
         }
+    }
+}
+
+TEST_F(BossDrops, CoinsAndPowerFallAsWhatTheyAreWorthWhereOneCanStand) {
+    enterGame();
+    serve();
+    for (auto [what, count, item] :
+         {std::tuple{"money", 60, "money50"},
+          {"money", 999, "money500"},
+          {"money", 6000, "money5000"},
+          {"money", 1, "money50"},
+          {"power", 9, "power5"},
+          {"power", 70, "power50"}}) {
+        server.run(R"([["drop", ["%s", %d], 1, 1]])", {what, count});
+        const Value lying = server.state()["drops"]["m10101"];
+        EXPECT_EQ(lying[lying.size()]["chrId"], item) << what << " " << count;
+        EXPECT_TRUE(Practice::isFree({"m10101", lying[lying.size()]["x"].i(), lying[lying.size()]["y"].i()}));
     }
 }
 
