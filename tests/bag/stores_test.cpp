@@ -20,6 +20,7 @@ protected:
 
 TEST_F(Stores, TheVeteranStoresOneThenAllAndTakesThemOut) {
     enterAsVeteran();
+    step(3);                                       // the pet brings what lies in the town
     tap("btn_bag");
     play("img_tab_cangku");
     EXPECT_EQ(textOf("txt_cangkunum"), "仓库空间：9/120");
