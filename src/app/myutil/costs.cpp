@@ -66,6 +66,14 @@ bool canOpenGemHole(int place, int hole) {
     return holdsCost(row["costItemId" + std::to_string(hole - 1)]) && net().mLevel >= row["needLv"][hole].i();
 }
 
+bool canOpenGemHole(int place) {
+    constexpr int kOrdinaryHoles = 4;
+    const Value holes = net().gemList[place]["list"];
+    for (int hole = 1; hole <= kOrdinaryHoles; ++hole)
+        if ((!holes[hole] || holes[hole] == "null") && canOpenGemHole(place, hole)) return true;
+    return false;
+}
+
 // The bag --------------------------------------------------------------------------------------------------------
 
 bool bagHas(const ItemTest& passes, const Value& container) {

@@ -40,6 +40,7 @@ template <class Test> bool anyOf(int first, int last, const Test& passes) {
 template <class Test> bool anyPlace(int places, const Test& passes) { return anyOf(0, places - 1, passes); }
 
 bool canOpenGemHole(int place, int hole);          // a closed one, 1 to 4: its stones are held and its level is reached
+bool canOpenGemHole(int place);                    // any that is closed; the last one, 5, opens by other means
 
 // ---- What the bag holds
 

@@ -100,6 +100,7 @@ static std::map<int, int> bestGemsInBag() {        // colour -> level
 }
 
 static bool canImproveGems(int place, const std::map<int, int>& inBag) {
+    if (canOpenGemHole(place)) return true;
     Value holes = net().gemList[place]["list"];
     std::map<int, int> worn;
     bool hasEmptyHole = false, allFilled = true, wantsLast = false;
@@ -111,7 +112,6 @@ static bool canImproveGems(int place, const std::map<int, int>& inBag) {
         } else if (hole > kOrdinaryHoles) {
             wantsLast = !closed || allFilled;
         } else {
-            if (closed && canOpenGemHole(place, hole)) return true;
             hasEmptyHole |= !closed;
             allFilled = false;
         }

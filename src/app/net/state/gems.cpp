@@ -6,7 +6,7 @@
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/costs.h"
 
-constexpr int kHoles = 5, kOrdinaryHoles = 4;      // the last one opens by other means
+constexpr int kHoles = 5;
 constexpr int kPanGuPlaces = 12, kKaiTianPlaces = 10, kHighestSet = 10;
 
 // Gems -----------------------------------------------------------------------------------------------------------
@@ -15,15 +15,9 @@ void GemState::_initGemList(const Value& places) const {
     for (const Value& place : places.items()) gemList.set(place["index"], place);
 }
 
-static bool canOpenAny(const Value& places) {
-    for (const auto& [index, place] : places.fields())
-        for (int hole = 1; hole <= kOrdinaryHoles; ++hole)
-            if (place["list"][hole] == "null" && canOpenGemHole(place["index"].i(), hole)) return true;
-    return false;
-}
-
 void GemState::setGemOpenState() {
-    gemOpenState = canOpenAny(gemList);
+    gemOpenState = false;
+    for (const auto& [index, place] : gemList.fields()) gemOpenState |= canOpenGemHole(place["index"].i());
     RedNodeManager::checkGem();
     RedNodeManager::checkDuanZao();
     RedNodeManager::checkQH();
