@@ -432,11 +432,8 @@ TEST_F(PracticeFight, AscensionBossesSufferAsTheirPageTells) {
 // What raises the power must count in a fight: each such attribute is raised alone, and the same fights come with the same luck.
 class AttributesInAFight : public PracticeFight {
 protected:
-    // Harm done to the foe, life and inner armour that are left after his blows.
+    // Harm done to the foe, life that his blows took, and inner armour that is left.
     void fight(const Value& foe, std::vector<double>& outcome) {
-        constexpr int kBlows = 60, kBites = 30;
-        seedRandom(1);
-        server.run(R"([["set", "player.curHp", "${player.hp}"], ["set", "player.curneijia", "${player.neijia}"], ["provoke", "%s"]])", {foe});
         const auto lifeOf = [&] {
             double life = 0;
             for (Key part : {Key("curHp"), Key("curfengHp"), Key("curhuoHp"), Key("curbingHp"), Key("curleiHp")})
@@ -444,17 +441,20 @@ protected:
             return life;
         };
         const double whole = lifeOf();
-        for (int blow = 0; blow < kBlows; ++blow) server.run(R"([["cast", {"skillId": 100010001, "list": ["%s"]}]])", {foe});
-        outcome.push_back(whole - lifeOf());
-        double lost = 0;
-        const Value player = server.state()["player"];
-        for (int bite = 0; bite < kBites; ++bite) {
-            player.set("curHp", player["hp"]);
-            server.run(R"([["set", "combat.heldUntil", {}], ["set", "combat.foes['%s'].next", 0], ["let foes act"]])", {foe});
-            lost += player["hp"].num() - player["curHp"].num();
-        }
-        outcome.push_back(-lost);
-        outcome.push_back(player["curneijia"].num());
+        seedRandom(1);
+        server.run(R"~([
+          ["set", "player.curHp", "${player.hp}"], ["set", "player.curneijia", "${player.neijia}"], ["set", "combat.lost", 0],
+          ["let", "foe", "%s"],
+          ["for", "blow in range(1, 60)", [["cast", {"skillId": 100010001, "list": ["${foe}"]}]]],
+          ["for", "bite in range(1, 30)", [
+            ["set", "combat.heldUntil", {}], ["set", "combat.foes[foe].next", 0],
+            ["let foes act"],
+            ["add", "combat.lost", "${player.hp - player.curHp}"],
+            ["set", "player.curHp", "${player.hp}"]]]])~",
+                   {foe});
+        const Value state = server.state();
+        for (double better : {whole - lifeOf(), -state["combat"]["lost"].num(), state["player"]["curneijia"].num()})
+            outcome.push_back(better);
     }
     Value figure(const Value& id) {
         const Value state = server.state();
