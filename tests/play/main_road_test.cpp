@@ -5,12 +5,14 @@
 #include "app/config.h"
 #include "app/const/GlobalDef.h"
 #include "app/manager/LoginManager.h"
+#include "app/exits.h"
 #include "client_test.h"
 #include "engine/codes.h"
 #include "engine/http.h"
 #include "engine/store.h"
 #include "platform/service_addresses.h"
 #include "practice/phone.h"
+#include "practice/rules/speech.h"
 #include "practice/system_roads.h"
 
 namespace {
@@ -37,6 +39,7 @@ TEST_F(MainRoad, OnThePc) {
 }
 
 TEST_F(MainRoad, InPcClientMode) {
+    Practice::isTerse = true;
     startClient("windows1");
     Player::playMainRoad(server);
     EXPECT_TRUE(WINDOWS_APP);
@@ -68,6 +71,7 @@ TEST_F(SystemRoads, WithThePhonesHud) {
 }
 
 TEST_F(SystemRoads, InPcClientMode) {
+    Practice::isTerse = true;
     startClient("windows1");
     Player::enterAsVeteran();
     EXPECT_GT(Player::playSystemRoads(server), 0);
@@ -114,6 +118,22 @@ TEST_F(MainRoad, ANewVersionComesBeforeTheLogin) {
     EXPECT_EQ(G_Version, "2.0.1");
     EXPECT_EQ(game::loadExcelCfg("RoleNames")["first"][1], "新");
     G_Version.clear();
+}
+
+// The records of a character who stands on a cross server have come, but that server is down.
+TEST_F(MainRoad, ALoginThatEndsHalfWayLeavesNothingOfTheCharacter) {
+    startClient();
+    Player::enterGame();
+    game::ExitToRelogin();
+    server.changeVeteran(R"([["set", "player.kuafuStatus", 1], ["set", "player.address", "127.0.0.1"], ["set", "player.port", 1]])");
+    Player::until("the login", [] { return bool(Player::find("btn_enter")); });
+    tap("btn_enter");
+    Player::until("the characters", [] { return bool(Player::find("btn_play")); });
+    tap("btn_role1");
+    tap("btn_play");
+    Player::until("what is wrong", [this] { return !promptText().empty(); });
+    EXPECT_TRUE(Player::find("btn_enter"));
+    EXPECT_TRUE(net().skillInfo.empty() && net().gemList.empty() && net().playerData.empty());
 }
 
 TEST_F(MainRoad, ProblemsOfTheLoginAreToldAndLeadBackToTheServer) {

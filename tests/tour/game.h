@@ -9,6 +9,7 @@
 #include "engine/rich_text.h"
 #include "native/channel_sdk.h"
 #include "practice/reach/taps.h"
+#include "practice/rules/speech.h"
 #include "practice/world/bag.h"
 #include "tour/chatter.h"
 #include "tour/limits.h"
@@ -17,6 +18,7 @@
 class Tour::Game : public ClientTest {
 public:
     Game(On device, Account account) {
+        Practice::isTerse = device == On::pc;
         startClient(device == On::pc ? "windows1" : "android");
         if (account == Account::atTheLimits) server.changeVeteran(kAtTheLimits);
         enterAsVeteran();

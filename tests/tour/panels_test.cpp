@@ -9,7 +9,10 @@
 // Each button is tapped, also those that taps bring up, and a question is answered with yes. What asks the server, the opening
 // too, is done three times: refused, answered, and answered after the window closed. Of identical cells the first two count. On the phone
 // the window also lives through a reconnection, midnight and a trip to the cross server. On the PC only the HUD gets more than
-// one answer.
+// one answer, and the server speaks tersely (practice/rules/speech.h).
+//
+// Twice in each window the player is back before a late answer that pays or gives something: he has opened it again, or has looked
+// at another tab. It must then show what one shows that is opened now.
 //
 // A page is shown behind each tab that leads to it, and alone where there is none. What a window or page needs to be shown
 // stands in its registration: "sample", "sampleMap" and "sampleCommand" in app/ui/panel.h.

@@ -25,6 +25,7 @@
 #include "engine/inspect.h"
 #include "native/world/ghosts.h"
 #include "practice/reach/taps.h"
+#include "practice/rules/speech.h"
 #include "practice/showcase.h"
 #include "practice/world/attributes.h"
 #include "practice/world/world.h"
@@ -110,6 +111,7 @@ std::string firstDifference(const Facts& client, const Facts& server) {
 class RandomPlayer : public ClientTest {
 public:
     explicit RandomPlayer(int seed) : seed_(seed) {
+        Practice::isTerse = seed % 4 == 3 || seed % 4 == 0;
         startClient(deviceOf(seed));
         const bool isNew = seed / 2 % 2;
         if (isNew) {

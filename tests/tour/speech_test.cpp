@@ -17,7 +17,6 @@ public:
         startClient("android");
         enterAsVeteran();
     }
-    ~Visitor() override { Practice::isTerse = false; }
     void TestBody() override {}
 
     std::map<std::string, std::multiset<std::string>> read(int part, int parts) {

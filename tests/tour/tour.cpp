@@ -7,6 +7,7 @@
 #include "app/manager/TipsManager.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/red_dots/places.h"
+#include "app/ui/hosts/page_host.h"
 #include "app/ui/widgets/Com_item.h"
 #include "engine/input.h"
 #include "engine/inspect.h"
@@ -92,6 +93,7 @@ void Tour::judge(const Sight& sight) {
     sight_ = sight;
     doing_ = "on opening";
     known_.clear();
+    returns_ = returnsJudged_ = 0;
     ways_.clear();
     Turn turn(sight_.subject);
     if (record_) record_->begin(account_ == Account::atTheLimits ? "limits" : device_ == On::pc ? "pc" : "phone", sight_.name());
@@ -265,12 +267,8 @@ void Tour::act(Answer answer, const std::function<void()>& action) {
     Showcase::settle(0);
     bool asked = game_->asked > before;
     if (asked && answer == Answer::refused) doing_ += ", which the server refuses";
-    if (asked && answer == Answer::late) {
-        doing_ += ", answered after the window closed (use whileOpen)";
-        LayerManager::close(sight_.window);
-        game_->showcase->clear();
-        Showcase::settle(0);
-    }
+    const int trades = Practice::tradesSoFar();
+    const bool returns = asked && answer == Answer::late && leaveBeforeTheAnswer();
     if (answer == Answer::late) game_->answer = Answer::given;
     if (asked) {
         Showcase::settle(kAfterTap);
@@ -281,6 +279,44 @@ void Tour::act(Answer answer, const std::function<void()>& action) {
     }
     game_->answer = Answer::given;
     note(game_->takeErrors());
+    if (returns && Practice::tradesSoFar() > trades) judgeWhatItStillSays();
+}
+
+// He does not wait for it: he looks at another tab, or closes the window. The first times he is back before the answer.
+bool Tour::leaveBeforeTheAnswer() {
+    constexpr int kReturns = 6;
+    const bool returns = returnsJudged_ < 2 && ++returns_ <= kReturns;
+    doing_ += returns ? ", answered after the window was left and opened again" : ", answered after the window closed (use whileOpen)";
+    auto* host = sight_.tabs.empty() ? nullptr : dynamic_cast<PageHost*>(Showcase::shown({{}, sight_.window}));
+    const int tab = host ? host->shownTab() : 0;
+    if (host && returns && returnsJudged_ == 1) {
+        for (int other = 1; other <= host->tabCount() && host->shownTab() == tab; ++other)
+            if (other != tab && host->isTabVisible(other)) host->choose(other);
+        return true;
+    }
+    LayerManager::close(sight_.window);
+    game_->showcase->clear();
+    Showcase::settle(0);
+    if (returns) game_->showcase->open(sight_);
+    return returns;
+}
+
+void Tour::judgeWhatItStillSays() {
+    ++returnsJudged_;
+    if (!MAIN_IS_IN_GAME || !LayerManager::isPanelOpened(sight_.window)) return;
+    constexpr double kRest = 10;                   // s; after it no button counts down any more
+    game_->showcase->open(sight_);                 // back to its tab
+    Showcase::settle(kRest);
+    if (!Showcase::shown(sight_)) return;
+    const std::multiset<std::string> before = thingsIn(Showcase::windowOf(sight_));
+    reopen();
+    Showcase::settle(2);                           // long lists fill
+    const std::multiset<std::string> now = thingsIn(Showcase::windowOf(sight_));
+    std::vector<std::string> old;
+    std::ranges::set_difference(before, now, std::back_inserter(old));
+    std::erase_if(old, [](const std::string& thing) { return thing.find("/frame ") != std::string::npos; });      // of a figure that moves
+    for (std::string& thing : old) thing = "it goes on showing what was there before: " + thing;
+    note(old);
 }
 
 // The window stays open from tap to tap as long as nothing is asked and the next button is within reach.

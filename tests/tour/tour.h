@@ -47,6 +47,8 @@ private:
     void judgeUpheavals();
     void judgeButton(const Way& way);
     void act(Answer answer, const std::function<void()>& action);
+    bool leaveBeforeTheAnswer();                   // true when he comes back
+    void judgeWhatItStillSays();
     bool tap(const Way& way, Answer answer);       // true when it asked the server
     Node reach(const Way& way);
     void reopen();
@@ -76,4 +78,5 @@ private:
     std::set<Address> known_;
     std::vector<Way> ways_;
     State state_ = State::asked;
+    int returns_ = 0, returnsJudged_ = 0;          // to the window, before a late answer
 };

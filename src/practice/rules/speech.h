@@ -6,7 +6,7 @@
 
 namespace Practice {
 
-inline bool isTerse = false;
+inline bool isTerse = false;                       // each ClientTest begins with false
 void makeTerse(MsgFrame& frame, const MessageCodec& codec);
 
 }  // namespace Practice
