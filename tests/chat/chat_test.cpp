@@ -55,7 +55,9 @@ TEST_F(ChatTest, TextsOfPlayersBecomeLinksNamesAndEmoticonsAndNothingElse) {
 TEST_F(ChatTest, ChannelsAndPartnersShowTheirLines) {
     enterGame();
     hear(line(1, "世界"));
-    hear(line(0, "附近"));
+    const Value near = line(0, "附近");
+    near.remove("type");                           // a 0, which need not be sent
+    hear(near);
     hear(line(4, "私下", "r2", net().mId.c_str()));
     Value other = line(4, "别人", "r4", net().mId.c_str());
     other.set("name", "yy_s2.小荷");

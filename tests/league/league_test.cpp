@@ -156,6 +156,11 @@ TEST_F(LeagueTest, WatchingAMatchClosesTheWindow) {
     EXPECT_TRUE(net().isWatchWar());
     EXPECT_FALSE(isOpen("Panel_liansai_base") || isOpen("Panel_kfls_wc_city"));
     EXPECT_EQ(server.state()["battles"]["league"]["ends"].num(), 0) << "he takes no part";
+
+    EXPECT_FALSE(LayerManager::isPanelVisible("miniskill"));
+    net().onSocketConnectClosed(0);                // and nobody tells him to go home
+    EXPECT_FALSE(net().isWatchWar());
+    EXPECT_TRUE(LayerManager::isPanelVisible("miniskill"));
 }
 
 TEST_F(LeagueTest, AGuildSignsUpOnce) {

@@ -131,7 +131,7 @@ TEST_F(Social, RelationsChangeWithTheServer) {
     EXPECT_EQ(presence(0, "b", 0), "");
     EXPECT_EQ(presence(1, "e", 0), "您的仇人Eve下线了！|");
 
-    push(S_604_IntStrMsg, {{"intValue", 0}, {"strValue", "a"}});
+    push(S_604_IntStrMsg, {{"strValue", "a"}});    // of friends, whose 0 need not be sent
     push(S_603_IntStrMsg, {{"intValue", 1}, {"strValue", "x"}});
     push(S_601_AddFriendResp, {{"type", 0}});
     push(S_601_AddFriendResp, {{"type", 2}, {"info", Record{{"id", "k"}, {"name", "<b>"}}}});

@@ -98,7 +98,7 @@ TEST_F(SettingsTest, PickUpSettings) {
     tap("btn_cailiao");
     EXPECT_FALSE(shown("list_yuanbao")) << "a tap elsewhere folds it in";
     EXPECT_EQ(G_IsAutoPickCaiLiao, 0);
-    LayerManager::close("Panel_set");
+    LayerManager::closeAll(true);                  // as at a logout
     EXPECT_EQ(saved("AutoPickLevelDan"), 200);
 }
 
