@@ -16,7 +16,6 @@ void listen(Node owner, Listener listener);
 void takeAsGesture(const Touch& touch);            // while it moves: its end taps nothing
 
 const Touch& lastTap();                            // the end of the last one that pressed something
-bool fallsBetweenButtons(Vec2 point);              // into the gap of two neighbours: it was meant for one of them
 bool isActing();                                   // what runs now answers a touch or a key
 
 // Key codes are those of the design data. No key is raised while an edit box has the focus.

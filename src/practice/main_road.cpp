@@ -27,11 +27,7 @@ bool asked(const PracticeServer& server, int id) {
 
 bool standsAt(Tile at) { return Tile{MainRole::getAttr(Const::net_x).i(), MainRole::getAttr(Const::net_y).i()} == at; }
 
-void tapTile(Tile at) {
-    constexpr double kWindowsGone = 1.6;           // s: a tap that comes sooner may have meant one that closed by itself
-    pass(kWindowsGone);
-    Input::tap(NetCC::view().toWorld(NetCC::getMap()->logicPosToPixesPos(at)));
-}
+void tapTile(Tile at) { Input::tap(NetCC::view().toWorld(NetCC::getMap()->logicPosToPixesPos(at))); }
 
 void lookAround(const PracticeServer& server) {
     tapTile({41, 49});

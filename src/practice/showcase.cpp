@@ -7,7 +7,6 @@
 #include "app/const/GlobalDef.h"
 #include "app/control/MapControl.h"
 #include "app/manager/layers/LayerManager.h"
-#include "app/manager/layers/late_taps.h"
 #include "app/manager/TipsManager.h"
 #include "app/net/NetClient.h"
 #include "app/ui/hosts/page_host.h"
@@ -267,7 +266,6 @@ void Showcase::clear() const {
     }
     for (const std::string& part : hud_)
         if (!LayerManager::isPanelOpened(part)) LayerManager::open(part, {}, false, true);
-    LateTaps::forget();
 }
 
 void Showcase::settle(double seconds) {

@@ -38,10 +38,6 @@ TEST_F(AutoPlay, DrinksBelowTheChosenShareTheFirstDrugThatIsReady) {
     hurtTo(59);
     step(1.1);
     EXPECT_EQ(used(), "I2100002");
-    net().setPlayerValue(net_maxhp, 200000);
-    hurtTo(59);
-    step(1);
-    EXPECT_EQ(used(), "I2100003") << "the other is next to nothing for so much life";
     UserConfig::setConf("IsAutoDrugHp", 0);
     step(3);
     EXPECT_EQ(used(), "");

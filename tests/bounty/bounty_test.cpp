@@ -158,11 +158,11 @@ TEST_F(Bounty, ATargetIsSelectedWhenInSightElseAskedFor) {
     enterGame({{"lv", 200}});
     openSystems();
     Told told;
-    for (const auto& [bounty, first] : {std::pair{stateOf({2, 2, 0}), "狐妖媚娘"}, {stateOf({2, 0}), "山魈王"}}) {
+    for (const auto& bounty : {stateOf({2, 0}), stateOf({2, 2, 0})}) {
         net().xuanshangInfo = bounty;
-        LayerManager::open("Panel_xsbosstip");     // as the HUD does when a bounty begins
+        LayerManager::open("Panel_xsbosstip");     // the HUD does so again when the next bounty begins
         step(1);
-        EXPECT_EQ(target(1), first + std::string("<font color='#FF0000'>(立即前往)</font>"));
+        EXPECT_EQ(target(1), "山魈王<font color='#FF0000'>(立即前往)</font>");
     }
     EXPECT_EQ(target(3), "巨蟹将军<font color='#FF0000'>(立即前往)</font>");
     push(S_4002_InitEyeMonster, {{"chrList", List{Record{{"id", "near"}, {"templateId", "Mb8120101"}, {"curHp", 9}, {"hp", 9}}}}});
@@ -187,41 +187,13 @@ TEST_F(Bounty, ATargetIsSelectedWhenInSightElseAskedFor) {
     }
 }
 
-TEST_F(Bounty, OnThePhoneTheTargetsMakeWayForAnOfferOfGearUntilTheyAreAskedFor) {
-    startClient("android");
-    enterAsVeteran();
-    server.run(R"([["go", "m30302"]])");
-    step(1);
-    const Value piece = net().getItemByRealId({}, "gear-1");
-    const auto offerIsSeen = [] { return LayerManager::getPanelByName("Panel_hight_equip")->widget.shown(); };
-    const auto targetsAreSeen = [] { return LayerManager::getPanelByName("Panel_xsbosstip")->widget.shown(); };
-    for (const bool offerWasFirst : {false, true}) {
-        if (offerWasFirst) open("Panel_hight_equip", {{"equip_info", piece}, {"add_attr", 100}});
-        shut("Panel_xsbosstip");
-        LayerManager::open("Panel_xsbosstip");
-        step(1);
-        if (!offerWasFirst) open("Panel_hight_equip", {{"equip_info", piece}, {"add_attr", 100}});
-        step(1);
-        EXPECT_TRUE(offerIsSeen());
-        EXPECT_FALSE(targetsAreSeen());
-        LayerManager::getTargetNode("miniskill", "btn_boss").click();
-        step(1);
-        EXPECT_FALSE(offerIsSeen());
-        EXPECT_TRUE(targetsAreSeen());
-        shut("Panel_xsbosstip");
-        EXPECT_TRUE(offerIsSeen());
-        shut("Panel_hight_equip");
-    }
-}
-
-TEST_F(Bounty, WhoLogsInAmongBossesOnAPhoneCanCloseTheTargets) {
+TEST_F(Bounty, OnAPhoneTheTargetsTakeTheirTaps) {
     startClient("android");
     enterAsVeteran({{"mapId", "m30302"}});
     step(1);
-    const Node list = LayerManager::getPanelByName("Panel_xsbosstip")->widget;
-    Input::tap(list.get("btn_close").worldBox().centre());
-    step(1);
-    EXPECT_FALSE(isOpen("Panel_xsbosstip"));
+    listen(EVENT_MAP_TOUCHED);
+    Input::tap(LayerManager::getPanelByName("Panel_xsbosstip")->widget.get("list").worldBox().centre());
+    EXPECT_EQ(eventNames(), "");
 }
 
 TEST_F(Bounty, ThePcsButtonGoesWithTheLastBoss) {
@@ -252,7 +224,6 @@ TEST_F(Bounty, TheVeteranGoesFromTheBountyThroughTheHallToATarget) {
 
     server.run(R"([["go", "m32902"]])");
     step(3);
-    LayerManager::callPanel("Panel_xsbosstip", "askFor");      // it makes way for an offer
     EXPECT_EQ(target(2), "狼妖啸天<font color='#FF0000'>(立即前往)</font>");
     server.run(R"([["emit", "kill", {"templateId": "Mb0106"}]])");
     step(1);

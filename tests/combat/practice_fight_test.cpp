@@ -4,7 +4,6 @@
 
 #include "app/manager/config/heros.h"
 #include "app/manager/config/monsters.h"
-#include "app/manager/free_hands.h"
 #include "app/control/task/TaskControl.h"
 #include "app/control/task/monster_walk.h"
 #include "app/myutil/commands.h"
@@ -128,18 +127,6 @@ TEST_F(PracticeFight, ABossLetsGoOnlyOfWhoHasLeftHisSight) {
     EXPECT_FALSE(isFoe());
 }
 
-TEST_F(PracticeFight, NewsWaitWhileOneFightsByHand) {
-    enterAsVeteran({{"minAttack", 1}, {"maxAttack", 1}, {"minDefence", 1e6}, {"maxDefence", 1e6}});
-    meetBoss("Mo8700101");
-    step(1);
-    EXPECT_TRUE(FreeHands::forNews()) << "only chosen";
-    SkillControl::manaulUseSkill();
-    step(1);
-    EXPECT_FALSE(FreeHands::forNews());
-    MainRole::startAutoFight();
-    EXPECT_TRUE(FreeHands::forNews()) << "the automatic fights on beside them";
-}
-
 TEST_F(PracticeFight, ABossThatHealsAfterAMinuteFallsWithinIt) {
     enterAsVeteran({{"minDefence", 1e6}, {"maxDefence", 1e6}});
     server.hurry(false);
@@ -220,32 +207,6 @@ TEST_F(PracticeFight, WhoHuntsInTheWildsDoesNotRunIntoTheirKing) {
         EXPECT_TRUE(fell) << map;
         MainRole::stopMoveAndFight();
     }
-}
-
-TEST_F(PracticeFight, WhoHasRunFromABossGoesBackToHimByItself) {
-    enterAsVeteran({{"minAttack", 10}, {"maxAttack", 20}, {"minDefence", 1e6}, {"maxDefence", 1e6}});
-    server.run(R"([["go", "m30203"], ["do", "wake the sleepers in reach"]])");
-    step(1);
-    MyUtil::clickTaskAction(TaskControl::walkToMonster("monster", "Mb3020301"));
-    const auto strikesTheKing = [] { return MainRole::getAimGhost().NetAttr(net_template_id) == "Mb3020301" && MainRole::_autoFight; };
-    Player::until("the king of the wolves", strikesTheKing);
-    step(3);
-
-    constexpr int kNorth = 0;
-    UISceneGame::findingTouchStart({});
-    UISceneGame::findingTouchDir(kNorth, true);
-    step(6);
-    EXPECT_FALSE(MainRole::getAimGhost());
-    UISceneGame::findingTouchEnd({});
-    MainRole::_rockCliecked = false;
-    step(0.5);
-    EXPECT_TRUE(MainRole::_autoFight);
-    Player::until("the king again", strikesTheKing);
-
-    const Value king = MainRole::_aimGhostID;
-    server.run(R"([["spawn", "Mo3020301", "${player.currentX + 4}", "${player.currentY}"]])");
-    net().sendGMessage("gmkill;" + king.str());
-    Player::until("a wolf that stands nearby", [] { return MainRole::getAimGhost().NetAttr(net_template_id) == "Mo3020301"; }, 3);
 }
 
 TEST_F(PracticeFight, ABossLiesAsLongAsHisDoorTells) {

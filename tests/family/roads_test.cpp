@@ -307,11 +307,6 @@ TEST_F(GuildRoads, TheBossLeavesPrizesButNoSingleCoin) {
     const Value drops = server.state()["drops"]["m80201"];
     EXPECT_GE(drops.size(), 24);
     for (const Value& one : drops.items()) EXPECT_NE(one["chrId"], "I3100002");
-
-    step(2);
-    UserConfig::setConf("AllMapFight", 1);
-    AIManager::doRandomWalk();
-    EXPECT_EQ(MainRole::_autoMoveX, -1) << "nothing else lives here";
 }
 
 TEST_F(GuildRoads, FromDayThirtyTheBossTakesTheBonfiresPlace) {

@@ -6,7 +6,6 @@
 #include "app/control/main_role/MainRole.h"
 #include "app/control/task/TaskControl.h"
 #include "app/manager/opening/FunManager.h"
-#include "app/manager/free_hands.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/config/guide.h"
 #include "app/manager/guide/state.h"
@@ -211,17 +210,6 @@ TEST_F(GuideRows, AGroupGoesWithoutItsFollowers) {
     EXPECT_TRUE(pointer("text"));
 }
 
-TEST_F(GuideRows, OneReminderIsSeenAtATime) {
-    setArrows(R"({"main": {"groupid": 2}, "side": {"groupid": 2, "node": "b"}, "lesson": {"groupid": "x", "node": "b"}})");
-    for (const char* id : {"lesson", "main", "side"}) showArrowById(id);
-    step(0.3);
-    EXPECT_FALSE(pointer("main").shown());
-    EXPECT_TRUE(pointer("side").shown());
-    tap("b");
-    step(0.3);
-    EXPECT_TRUE(pointer("main").shown());
-}
-
 TEST_F(GuideRows, ABossTreasureIsPointedAtAgainAfterTenMinutes) {
     setArrows(R"({"bossTreasureArrow": {"groupid": "bossTreasureArrow"}})");
     serve();
@@ -323,22 +311,6 @@ TEST_P(NewCharacter, IsRemindedToHandInASideTask) {
     server.run(R"([["do", "hand out task", "T11001101"], ["do", "hand out task", "T11001105"]])");      // a letter, at once
     Player::until("the reminder", [] { return pointer("sideTaskArrow2").shown(); }, 60);
     Player::until("the healer", [] { return MainRole::isAutoMoving && MainRole::_taskTarget[2] == "N1010101"; }, 15);
-
-    MainRole::stopMoveAndFight();
-    server.run(R"([["go", "m80201"]])");
-    Player::until("the guild's land", [] { return net().mCurMapId == "m80201"; });
-    step(40);
-    EXPECT_EQ(net().mCurMapId, "m80201") << "away from the bonfire";
-}
-
-TEST_P(NewCharacter, GoesOnWithTheStoryAfterASideTask) {
-    server.run(R"([["gm", "gmfinishpretask T10102036"], ["do", "hand out task", "T11001105"]])");
-    step(1);
-    MainRole::stopMoveAndFight();
-    TaskControl::doTaskById("T11001105");
-    Player::until("the healer's words", [] { return bool(shown("btn_go")); }, 60);
-    tap("btn_go");
-    Player::until("the way on", [] { return isOpen("Panel_task_quick"); }, 12);
 }
 
 TEST_P(NewCharacter, IsLedToTheFirstTaskAndBackToItWhenIdle) {
@@ -355,29 +327,6 @@ TEST_P(NewCharacter, IsLedToTheFirstTaskAndBackToItWhenIdle) {
     std::string idle = onTask("idleTaskArrow");
     step(13);
     EXPECT_FALSE(pointer(idle.c_str()));
-    awaitPointer(idle.c_str());
-    MainRole::startAutoFight();
-    EXPECT_FALSE(pointer(idle.c_str()));
-    MainRole::stopMoveAndFight();
-
-    awaitPointer(idle.c_str());
-    server.run(R"([["spawn", "Mb3010102", "${player.currentX + 2}", "${player.currentY}"]])");
-    const Value sight = server.state()["sight"]["monsters"], boss = sight[sight.size()]["id"];
-    step();
-    CCGhostManager::selectSomeOne(boss);
-    step(1);
-    EXPECT_FALSE(pointer(idle.c_str())) << "over the fight";
-    step(45);
-    EXPECT_FALSE(MainRole::isAutoMoving) << "away from the boss whom the player has chosen";
-    EXPECT_FALSE(pointer(idle.c_str()));
-    MainRole::clearAimGhost();
-
-    awaitPointer(idle.c_str());
-    step(20);
-    FreeHands::touched();
-    step(26);
-    EXPECT_FALSE(MainRole::isAutoMoving) << "the player is about something else";
-
     awaitPointer(idle.c_str());
     Player::until("the way to the wolves", [] { return MainRole::isAutoMoving; }, 46);
     EXPECT_FALSE(pointer(idle.c_str()));
@@ -402,15 +351,6 @@ TEST_P(NewCharacter, IsShownHowToGrowAfterADefeat) {
     tap("btn_huicheng");
     follow("defeatArrow1");
     EXPECT_TRUE(isOpen("Panel_up_tips"));
-    shut("Panel_up_tips");
-    showArrowById("defeatArrow1");
-    awaitPointer("defeatArrow1");
-    server.run(R"([["spawn", "Mb3010102", "${player.currentX + 2}", "${player.currentY}"]])");
-    const Value sight = server.state()["sight"]["monsters"];
-    step();
-    CCGhostManager::selectSomeOne(sight[sight.size()]["id"]);
-    step(1);
-    EXPECT_FALSE(pointer("defeatArrow1")) << "over the next fight";
 }
 
 TEST_P(NewCharacter, IsLedThroughTheTargetListToTheMonsterOfItsTask) {

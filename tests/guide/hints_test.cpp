@@ -5,7 +5,6 @@
 #include "app/const/LangConst.h"
 #include "app/control/task/TaskControl.h"
 #include "app/manager/activity/ActiveManager.h"
-#include "app/manager/free_hands.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/guide/hint_table.h"
 #include "app/manager/guide/state.h"
@@ -214,7 +213,7 @@ TEST_F(Hints, ARefinedCardStaysFinishedWhenOnlyTheCountChanges) {
     EXPECT_FALSE(net().mCardTiQu);
 }
 
-TEST_F(Hints, LevelPillsAreOfferedForComposingOnce) {
+TEST_F(Hints, LevelPillsAreOfferedForComposing) {
     net().changeLevel(320, 319);
     double price = getGameCompositeById(net().mLevelUpNeed)["needMoney"].num();
     ASSERT_GT(net().mLevelDanNum, 0);
@@ -238,8 +237,7 @@ TEST_F(Hints, LevelPillsAreOfferedForComposingOnce) {
     hold("I2100001");
     open("Panel_new_item", {{"itemInfo", net().getItemById({}, "I2100001")}});
     change(attr_money, 0, price);
-    change(attr_money, 0, price);
-    EXPECT_EQ(net().newItemTips.size(), 1u);
+    EXPECT_EQ(net().newItemTips[1]["id"], "I3500000");
 }
 
 TEST_F(ClientTest, AHintOpensItsWindowAndGoes) {
@@ -251,11 +249,6 @@ TEST_F(ClientTest, AHintOpensItsWindowAndGoes) {
     const Vec2 middle = button.toWorld({button.width() / 2, button.height() / 2});
     Input::tap(middle);
     step();
-    Input::key(Input::kEscape, true);
-    step();
-    EXPECT_FALSE(isOpen("Panel_up_tips"));
-    Input::tap(middle);
-    step();
     ASSERT_TRUE(isOpen("Panel_up_tips"));
     Com_listView list(LayerManager::getPanelByName("Panel_up_tips")->widget.get("list").id());
     ASSERT_GT(list.getItemNums(), 4);
@@ -265,48 +258,6 @@ TEST_F(ClientTest, AHintOpensItsWindowAndGoes) {
     EXPECT_TRUE(isOpen("Panel_casting_strong"));
     EXPECT_FALSE(isOpen("Panel_up_tips"));
     EXPECT_FALSE(hasHint("qianghua"));
-}
-
-TEST_F(ClientTest, ATapOnAHintMeansTheOneThatStoodThere) {
-    enterGame();
-    standIn({"Panel_role", "Panel_mail", "Panel_bag"});
-    const auto tell = [](std::initializer_list<std::string> panels) {
-        Value hints = Record{};
-        for (const std::string& panel : panels) hints.set(panel, {{"title", panel}, {"cmd", List{"open", panel}}});
-        net().dispatchEvent(EVENT_STRONGER_PLAYER, {{"list", hints}});
-        return Value{{"list", hints}};
-    };
-    const auto tapAfter = [&](double seconds) {
-        open("Panel_up_tips", tell({"Panel_role", "Panel_bag"}));
-        step();
-        const Vec2 place = LayerManager::getPanelByName("Panel_up_tips")->widget.find("Panel_role").worldBox().centre();
-        tell({"Panel_mail", "Panel_bag"});
-        step(seconds);
-        Input::tap(place);
-        step();
-        for (const std::string panel : {"Panel_role", "Panel_mail", "Panel_bag"})
-            if (isOpen(panel)) {
-                LayerManager::close(panel);
-                step();
-                return panel;
-            }
-        return std::string("nothing");
-    };
-    EXPECT_EQ(tapAfter(0.2), "Panel_role");
-    EXPECT_EQ(tapAfter(1), "Panel_mail");
-}
-
-TEST_F(ClientTest, WhoReadsTheHintsIsNotTalkedToAndADialogTakesTheirPlace) {
-    enterGame();
-    standIn({"Panel_maintask"});
-    open("Panel_up_tips", {{"list", Record{{"hero", {{"title", "a"}, {"cmd", List{"open", "Panel_bag"}}}}}}});
-    FreeHands::touched();
-    step(3);
-    EXPECT_FALSE(FreeHands::areFree());
-    step(4);
-    EXPECT_TRUE(FreeHands::areFree());
-    open("Panel_maintask");
-    EXPECT_FALSE(isOpen("Panel_up_tips")) << "half covered it would take no tap";
 }
 
 TEST_F(Hints, CultivationAndHonourAreTitledByTheirNextStep) {

@@ -79,66 +79,6 @@ TEST_F(Joystick, ATapIsATouchOfTheMapButNotTwiceAtOnce) {
     EXPECT_EQ(eventNames(), "EVENT_MAP_TOUCHED");
 }
 
-TEST_F(Joystick, ATapThatMeantAWindowLeavesThePlayerWhereHeIs) {
-    standIn({"Panel_bag"});
-    listen(EVENT_MAP_TOUCHED);
-    const auto openAndClose = [this](const std::function<void()>& close) {
-        open("Panel_bag");
-        LayerManager::getPanelByName("Panel_bag")->widget.setSize({600, 400});
-        step(0.5);
-        close();
-        step(0.2);
-        Input::tap(kOnMap);
-    };
-    openAndClose([] { LayerManager::close("Panel_bag"); });
-    EXPECT_EQ(eventNames(), "");
-    step(1.5);
-    Input::tap(kOnMap);
-    EXPECT_EQ(eventNames(), "EVENT_MAP_TOUCHED");
-    openAndClose([] { Input::key(Input::kEscape, true); });        // the player closes it himself
-    EXPECT_FALSE(isOpen("Panel_bag"));
-    EXPECT_EQ(eventNames(), "EVENT_MAP_TOUCHED");
-}
-
-TEST_F(Joystick, SurplusTapsOnAButtonThatHasClosedItsWindowLeadNowhere) {
-    standIn({"Panel_bag"});
-    listen(EVENT_MAP_TOUCHED);
-    const Node window = open("Panel_bag").widget;
-    const Vec2 place{640, 330};
-    Node button = window.add(Node::create("go"));
-    button.setSize({100, 60}).setAnchor({0.5f, 0.5f}).setPosition(window.toLocal(place)).onClick([] { LayerManager::close("Panel_bag"); });
-    step(0.5);
-    for (int taps = 0; taps < 4; ++taps) {
-        Input::tap(place);
-        if (taps == 0) net().dispatchEvent(EVENT_MAP_ENTER);   // it has led there
-        step(0.6);
-    }
-    EXPECT_EQ(eventNames(), "");
-    Input::tap(place + Vec2{0, 90});
-    EXPECT_EQ(eventNames(), "EVENT_MAP_TOUCHED") << "he means the map";
-}
-
-TEST_F(Joystick, ATapBetweenTwoButtonsOfTheHudLeadsNowhere) {
-    constexpr Vec2 kFree{640, 330};
-    const Node layer = LayerManager::getLayerByName("bottom_layer").layer;
-    const auto addButton = [&layer](Vec2 corner) {
-        Node button = layer.add(Node::create("neighbour"), 50);
-        button.setSize({54, 54}).setAnchor({0, 0}).setPosition(layer.toLocal(corner)).onClick([] {});
-    };
-    addButton(kFree);
-    addButton(kFree + Vec2{62, 0});
-    addButton(kFree + Vec2{0, -68});
-    listen(EVENT_MAP_TOUCHED);
-    for (Vec2 gap : {Vec2{58, 27}, Vec2{27, -7}, Vec2{58, -7}}) {
-        step();
-        Input::tap(kFree + gap);
-        EXPECT_EQ(eventNames(), "") << gap.x << ", " << gap.y;
-    }
-    step();
-    Input::tap(kFree - Vec2{8, 0});
-    EXPECT_EQ(eventNames(), "EVENT_MAP_TOUCHED") << "beside them is open ground";
-}
-
 TEST_F(Joystick, ACharmTakesItOutOfTheHand) {
     Vec2 rest = shown("btn_rocker").position();
     push(kInArea, {80, 0});

@@ -177,6 +177,7 @@ TEST_F(SkillBar, AnItemThatHasRunOutIsOfferedForSale) {
 TEST_F(SkillBar, TheFunctionViewReturnsByItselfUnlessAWindowIsOpen) {
     tap("btn_qiehuan");
     EXPECT_FALSE(shown("lay_fight"));
+    LayerManager::getComponentByName("Panel_sys_desc")->def.layerLv = 2;
     open("Panel_sys_desc");
     const double stays = GameConfigManager::getGlobalInt("funcToFightCD").num();
     step(stays + 5);

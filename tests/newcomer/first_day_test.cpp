@@ -41,12 +41,6 @@ Node widgetOf(const std::string& panel) {
     return opened && opened->widget.shown() ? opened->widget : Node();
 }
 
-// The frame of a new system's banner leaves its place where a window opens.
-Rect boxOf(const std::string& panel) {
-    const Node widget = widgetOf(panel);
-    return (panel == "sys_open" ? widget.find("img_bg") : widget).worldBox();
-}
-
 class Newcomer : public ClientTest {
 protected:
     void begin(std::string_view platform, Size screen, const char* job) {
@@ -122,7 +116,7 @@ protected:
         for (const char* system : {"so_1016", "so_201", "so_1027", "so_403", "so_1014", "so_1017", "so_1018", "so_1022", "so_202",
                                    "so_2002", "so_1041", "so_1021", "so_1033", "so_1015", "so_1049", "so_1019"})
             EXPECT_TRUE(announced_.contains(system)) << system << " was not announced";
-        for (const char* lesson : {"talkArrow1", "strengthenArrow1", "signArrow2", "petInnerArrow2", "downlv1"})
+        for (const char* lesson : {"talkArrow1", "strengthenArrow1", "petInnerArrow2", "downlv1"})
             EXPECT_TRUE(followed_.contains(lesson)) << "the guide did not lead to " << lesson;
         EXPECT_TRUE(FunManager::getOpenByDataId("so_211")["isOpen"]);
         EXPECT_FALSE(FunManager::getOpenByDataId("so_208")["isOpen"]) << "one first recharge at a time";
@@ -211,7 +205,8 @@ private:
         for (const char* one : kPopUps)
             for (const char* other : kPopUps) {
                 if (std::string_view(one) >= other || !widgetOf(one) || !widgetOf(other)) continue;
-                EXPECT_FALSE(overlap(boxOf(one), boxOf(other))) << one << " and " << other << " at level " << net().mLevel;
+                EXPECT_FALSE(overlap(widgetOf(one).worldBox(), widgetOf(other).worldBox()))
+                    << one << " and " << other << " at level " << net().mLevel;
             }
     }
 

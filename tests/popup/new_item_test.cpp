@@ -1,6 +1,5 @@
 // The pop-up that offers to use what has just come into the bag.
 #include "app/const/ItemConst.h"
-#include "app/manager/TipsManager.h"
 #include "app/manager/config/heros.h"
 #include "app/ui/widgets/Com_item.h"
 #include "client_test.h"
@@ -20,21 +19,6 @@ protected:
     static bool isOpen() { return LayerManager::isPanelOpened("Panel_new_item"); }
     static std::string button() { return shown("btn_use").as<Button>().title(); }
 };
-
-TEST_F(NewItem, ItTakesOnlyItsOwnTipAlong) {
-    auto tipIsOpen = [] { return scene::root().find("TipsManager").childCount() > 0; };
-    for (bool own : {false, true}) {
-        show(item("I3800008"));
-        step(0.5);
-        if (own) tap("img_item_bg");
-        else TipsManager::show("I2101001");
-        ASSERT_TRUE(tipIsOpen());
-        step(3.5);
-        EXPECT_FALSE(isOpen());
-        EXPECT_EQ(tipIsOpen(), !own);
-        TipsManager::close();
-    }
-}
 
 TEST_F(NewItem, WhatWasUsedMeanwhileIsNotOffered) {
     const List bag{item("I2101001"), item("I7002001", 1, 4), item("I3800008", 1, 5)};
@@ -69,16 +53,6 @@ TEST_F(NewItem, ItCountsWhatIsLeftOfThem) {
     step(1);
     ASSERT_TRUE(isOpen());
     EXPECT_EQ(counted(), 2) << "of what had waited";
-}
-
-TEST_F(NewItem, TheOfferGoesWithTheItemThatWasUsedInTheBag) {
-    hold({item("I2101001"), item("I7002001", 1, 4)});
-    show(item("I2101001"));
-    push(S_308_ItemChangeResp, {{"removeList", List{Record{{"intValue", 1}, {"intValue2", 4}}}}});
-    EXPECT_TRUE(isOpen());
-    push(S_308_ItemChangeResp, {{"removeList", List{Record{{"intValue", 1}, {"intValue2", 3}}}}});
-    step();
-    EXPECT_FALSE(isOpen());
 }
 
 TEST_F(NewItem, SomeUseThemselvesAfterThreeSeconds) {

@@ -144,11 +144,9 @@ TEST_F(Gains, TheFreeLevelUsesItselfAfterAMinute) {
     step(1);
     const Value& lines = net().mChatHistroy;
     EXPECT_NE(lines[lines.size()]["text"].str().find("免费升级丹将在一分钟后自动使用"), std::string::npos) << "the player may keep it";
-    open("Panel_bag");
-    step(90);
+    step(58);
     EXPECT_NOT_SENT(C_307_Int3Str2Msg);
-    LayerManager::close("Panel_bag");
-    step(65);
+    step(2);
     EXPECT_SENT(C_307_Int3Str2Msg, {{"intValue", 1}, {"intValue2", 4}, {"intValue3", 3}, {"strValue", "r1"}});
     arrives();
     open("Panel_role_level");                      // the player takes care of it

@@ -132,7 +132,7 @@ TEST_P(Signposts, EveryRedDotHasItsNode) {
 
 TEST_P(Signposts, EveryArrowIsDrawnWhollyOnTheScreen) {
     Names elsewhere{"petHotbarArrow2", "pointboss2"};          // nothing asks for it; guide_test.cpp follows it among monsters
-    for (std::string arrow : {"firstTaskArrow", "idleTaskArrow", "nextTaskArrow"})
+    for (std::string arrow : {"firstTaskArrow", "idleTaskArrow"})
         elsewhere.insert(arrow + (WINDOWS_APP ? "1" : "2"));     // the other device's
     runRechargeEvents();
     net().dispatchEvent(EVENT_SKILL_ADD_OR_REMOVE, {{"msg", Record{{"id", "170001001"}, {"type", 0}}}});   // the knock-back

@@ -132,20 +132,6 @@ TEST_F(SkillPage, ANewSkillTakesItsSlot) {
     }
 }
 
-TEST_F(SkillPage, ANewSkillWaitsUnseenWhileAPetIsGreeted) {
-    enter();
-    for (bool skillFirst : {true, false}) {
-        if (skillFirst) greet(100005);
-        open("Panel_hero_get", {{"lv", 11}});
-        if (!skillFirst) greet(100005);
-        step(0.5);
-        EXPECT_FALSE(LayerManager::isPanelVisible("Panel_skill_open"));
-        press("btn_ok");
-        EXPECT_TRUE(LayerManager::isPanelVisible("Panel_skill_open"));
-        press("Panel_1");
-    }
-}
-
 TEST_F(SkillPage, NewSkillsWaitTheirTurnAndOnThePcBeginAtSlotZero) {
     enter("windows1");
     learn(100005);

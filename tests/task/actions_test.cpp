@@ -1,7 +1,6 @@
 // Where a task leads, what its line says, and when the main task goes on by itself.
 #include "app/manager/config/maps.h"
 #include "app/control/main_role/parts.h"
-#include "app/control/main_role/prey.h"
 #include "core/literal.h"
 #include "task/in_tasks.h"
 
@@ -17,6 +16,7 @@ TEST_F(Tasks, TheCommandFollowsStateMapAndCondition) {
         {1, R"({"rmap": "m10101", "docmd": ["a"], "docmd1": ["b"]})", R"(["a"])"},
         {1, R"({"conditionsPar": ["Mb3020401", 1]})", R"(["monster","Mb3020401",28,40,"Mb3020401","m30204"])"},
         {1, R"({"conditions": "f_KillMonsterSpecialType", "conditionsPar": [1, 99]})", R"(["open","Panel_jzboss_base",{"grade":99}])"},
+        {1, R"({"conditions": "f_KillMonsterSpecialType3", "conditionsPar": [1, "2-5"]})", R"(["flymap","m30202"])"},
         {1, R"({"conditions": "f_MapMonster", "conditionsPar": ["m30204", 1]})", R"(["flymap","m30204"])"},
         {1, R"({"conditions": "f_MapMonster", "conditionsPar": ["m30203", 1]})", R"(["gomap","m30203"])"},
         {1, R"({"taskQuickWay": "{title='a'}"})", R"(["open","Panel_task_quick",{"title":"a","id":"t"}])"},
@@ -26,13 +26,6 @@ TEST_F(Tasks, TheCommandFollowsStateMapAndCondition) {
     };
     for (const Case& one : cases)
         EXPECT_EQ(toJson(TaskControl::getCmd(hold("t", one.status, parseJson(one.fields)))), one.command) << one.fields;
-}
-
-TEST_F(Tasks, MonstersOfAGradeAreHuntedWhereTheyLive) {
-    const Value task = hold("t", TASK_STATE_ACCEPTED, {{"conditions", "f_KillMonsterSpecialType3"}, {"conditionsPar", List{1, "2-5"}}});
-    EXPECT_EQ(GameConfigManager::getMonster(TaskControl::getCmd(task)[2])["dengjie"], 2);
-    net().mCurMapId = "m10101";
-    EXPECT_EQ(toJson(TaskControl::getCmd(task)), R"(["flymap","m30202","t"])");
 }
 
 TEST(Literal, ReadsDataAndNothingElse) {
@@ -95,42 +88,6 @@ TEST_F(Tasks, TheMainTaskWaitsForDropsToBePickedUp) {
     MainRole::_dropItems["d"] = {};
     progress("t", TASK_STATE_COMPLETE, 0, 3);
     EXPECT_EQ(MainRole::_taskTarget, "autodomaintask");
-}
-
-TEST_F(Tasks, TheMainTaskWaitsUntilABossFightIsOver) {
-    hold("t", TASK_STATE_ACCEPTED);
-    seeMonster("b", "Mb3030402", {{"currentX", 28}, {"currentY", 20}, {"curHp", 1000}, {"hp", 1000}});
-    CCGhostManager::selectSomeOne("b");
-    step();
-    TaskControl::setStopAutoTaskStatus(true);
-    TaskControl::beginAutoMainTask();
-    EXPECT_FALSE(MainRole::_taskTarget.isList());
-    MainRole::clearAimGhost();
-    TaskControl::beginAutoMainTask();
-    EXPECT_TRUE(MainRole::_taskTarget.isList());
-}
-
-TEST_F(Tasks, AFightWithABossBeginsWhenThePlayerHasClosedHisWindows) {
-    standIn({"Panel_bag"});
-    for (auto [prey, isBoss] : {std::pair{"Mb3030402", true}, {"Mo3020401", false}}) {
-        MainRole::stopMoveAndFight();
-        LayerManager::open("Panel_bag");
-        MainRole::doTaskTarget(List{"monster", prey});
-        step(1);
-        EXPECT_EQ(MainRole::_autoFight, !isBoss);
-        shut("Panel_bag");
-        EXPECT_TRUE(MainRole::_autoFight);
-    }
-}
-
-TEST_F(Tasks, AHuntForAGradePassesByTheBossesAmongThem) {
-    enterAsVeteran();
-    server.run(R"([["go", "m31002"]])");
-    step(2);
-    MainRole::doTaskTarget(List{"monster", "Mo3100201"});
-    step(1);
-    EXPECT_TRUE(MainRole::passesBy(NetCC::getGhostByID("Mb0127_1")));
-    EXPECT_FALSE(MainRole::passesBy(NetCC::getGhostByID("Mo3100201_1")));
 }
 
 TEST_F(Tasks, AnInstanceGetsItsExitWhenTheTaskIsDone) {

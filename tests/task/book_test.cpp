@@ -90,29 +90,6 @@ TEST_F(Tasks, ACompletedEscortWalksToItsGoalAndOpensItsOwnWindow) {
     EXPECT_NOT_SENT(C_22_IdMsg);
 }
 
-TEST_F(Tasks, AFightForATaskEndsWithItAndAnyOtherGoesOn) {
-    for (const bool isFollowed : {true, false}) {
-        Value task = hold("side", TASK_STATE_ACCEPTED, {{"type", TASK_BRANCH}});
-        TaskControl::doTaskAction(isFollowed ? task : hold("t", TASK_STATE_ACCEPTED));
-        MainRole::startAutoFight();
-        progress("side", TASK_STATE_COMPLETE, 0, 3);
-        EXPECT_EQ(MainRole::_autoFight, !isFollowed);
-    }
-    net().mLevel = 20;
-    hold("t", TASK_STATE_ACCEPTED, {{"conditions", "f_DownLv"}});
-    TaskControl::finishCallBackBy702({{"id", "t"}});
-    EXPECT_FALSE(MainRole::_autoFight);
-}
-
-TEST_F(Tasks, AFightForASideTaskDoesNotEndBeforeItsLootIsTaken) {
-    TaskControl::doTaskAction(hold("side", TASK_STATE_ACCEPTED, {{"type", TASK_BRANCH}}));
-    MainRole::startAutoFight();
-    const Record drop{{"id", "d"}, {"chrId", "I2100001"}, {"x", MainRole::mX}, {"y", MainRole::mY + 3}, {"result", 1}};
-    push(S_301_DropItemResp, {{"mapId", net().mCurMapId}, {"result", 1}, {"list", List{drop}}});
-    progress("side", TASK_STATE_COMPLETE, 0, 3);
-    EXPECT_TRUE(MainRole::_autoFight);
-}
-
 TEST_F(Tasks, CollectingGoesOnWithTheNextPlant) {
     hold("t", TASK_STATE_ACCEPTED, {{"conditions", "f_CollectItem"}, {"conditionsPar", List{"", 2, 0, "cj8010102"}}});
     seeMonster("near", "cj8010102", {{"currentX", 21}, {"currentY", 20}});

@@ -37,23 +37,6 @@ TEST_F(TaskPopUps, TheGreetingStartsTheFirstTaskByItself) {
     EXPECT_FALSE(isOpen("Panel_welcome"));
 }
 
-TEST_F(TaskPopUps, ATapThatMeantTheGreetingPressesNothingBehindIt) {
-    enterGame();
-    open("Panel_bag");
-    open("Panel_welcome");
-    const Vec2 place = shown("btn_go").worldBox().centre();
-    ASSERT_TRUE(isOpen("Panel_welcome"));
-    Player::until("the end of the greeting", [] { return !isOpen("Panel_welcome"); });
-    int presses = 0;
-    const Node button = LayerManager::getPanelByName("Panel_bag")->widget.add(Node::create("late"));
-    button.setSize({400, 400}).setAnchor({0.5f, 0.5f}).setPosition(button.parent().toLocal(place)).onClick([&presses] { ++presses; });
-    Input::tap(place);
-    EXPECT_EQ(presses, 0);
-    step(1);
-    Input::tap(place);
-    EXPECT_EQ(presses, 1);
-}
-
 TEST_F(TaskPopUps, TheCountDownTeleportsOnceUnlessThePlayerLogsOut) {
     enterGame();
     int flights = 0;
@@ -162,20 +145,6 @@ TEST_F(TaskPopUps, TheChainEndsWithItsSixthReward) {
     EXPECT_TRUE(isOpen("Panel_xianshi_task"));
     EXPECT_FALSE(FunManager::isOpenById("so_319"));
     EXPECT_TRUE(TaskControl::getAllTaskByType(TASK_XIANSH, 6).empty());
-}
-
-TEST_F(TaskPopUps, ALateTapOnTheNextRewardMeetsNothingBehindTheChain) {
-    enterAsVeteran();
-    open("Panel_xianshi_task");
-    step(0.6);
-    const Vec2 next = shown("前往").worldBox().centre(), cross = shown("btn_close").worldBox().centre();
-    tap("btn_get");
-    step(2);
-    EXPECT_FALSE(isOpen("Panel_xianshi_task"));
-    for (Vec2 late : {next, cross}) Input::tap(late);
-    step(0.2);
-    EXPECT_FALSE(MainRole::isAutoMoving);
-    EXPECT_FALSE(isOpen("Panel_czth"));            // an offer on the HUD
 }
 
 TEST_F(TaskPopUps, TheListOfWaysToGrowHasWhatTheLevelHasReached) {

@@ -65,18 +65,6 @@ TEST_F(RolePlay, TouchesWalkSelectPickUpAndTalk) {
     Player::until("the talk", [&] { return bool(takeSent(C_22_IdMsg)); });
 }
 
-TEST_F(RolePlay, WhoWalksOutOfSightLeavesHisTargetBehind) {
-    CCGhostManager::selectSomeOne("Mo1010101_1");
-    step();
-    ASSERT_TRUE(MainRole::_aimGhostID);
-    UISceneGame::findingTouchStart({150, 150});
-    UISceneGame::findingTouchDir(DIR_UP);
-    step(0.3);
-    EXPECT_EQ(MainRole::_aimGhostID, "Mo1010101_1") << "he steps aside in a fight";
-    Player::until("another target", [] { return !MainRole::_aimGhostID; }, 10);
-    UISceneGame::findingTouchEnd();
-}
-
 TEST_F(RolePlay, TheJoystickLeads) {
     UISceneGame::findingTouchStart({150, 150});
     UISceneGame::findingTouchDir(DIR_DOWN);
@@ -123,13 +111,4 @@ TEST_F(RolePlay, TravelsOverTwoMapsOnFoot) {
 TEST_F(RolePlay, FliesWhereNoWayLeadsAndWalksOn) {
     MyUtil::clickTaskAction(List{"goto", "m30202", 18, 22});
     arriveAt("m30202", {18, 22});
-}
-
-TEST_F(RolePlay, WhoHasSpokenWithAnNpcAimsAtHimNoMore) {
-    const NetCC::Ids people = NetCC::getNearGhost(GHOST_NPC, true);
-    ASSERT_FALSE(people.empty());
-    CCGhostManager::selectSomeOne(people.front());
-    ASSERT_EQ(MainRole::getAimGhost().mType, GHOST_NPC);
-    TaskControl::npcFunResp({{"id", "N1"}}, 0, {{"id", "N1"}}, {});
-    EXPECT_FALSE(MainRole::_aimGhostID);
 }

@@ -10,11 +10,9 @@
 #include "app/const/LangConst.h"
 #include "app/const/privileges.h"
 #include "app/control/main_role/MainRole.h"
-#include "app/control/main_role/prey.h"
 #include "app/geometry.h"
 #include "app/server_days.h"
 #include "app/manager/config/items.h"
-#include "app/manager/free_hands.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/prompts/PromptManager.h"
@@ -79,29 +77,17 @@ static void buyDrugs() {
     }
 }
 
-// The first drugs are next to nothing for who has a hundred times the life: he drinks his stronger ones.
-static bool helps(const std::string& drug) {
-    constexpr double kLeastShare = 0.05;
-    const double gain = GameConfigManager::getItemInfo(drug)["useMPPar"][1][1].num();
-    const bool isShare = gain <= 1;
-    return isShare || gain >= kLeastShare * MainRole::getAttr(net_maxhp).num();
-}
-
 static void drink() {
     if (!MainRole::hasAvatar() || MainRole::isDead() || lifePercent() >= setting("AutoDrugHp")) {
         state().drugTimer = {};
         return;
     }
     bool anyHeld = false;
-    std::string weak;
     for (const std::string& drug : drugs()) {
         if (net().getItemCountById({}, drug) <= 0) continue;
         anyHeld = true;
-        if (!net().checkCanUseItem(drug)) continue;
-        if (helps(drug)) return net().sendUseItemById(drug);
-        weak = drug;
+        if (net().checkCanUseItem(drug)) return net().sendUseItemById(drug);
     }
-    if (!weak.empty()) return net().sendUseItemById(weak);
     if (!anyHeld && setting("AutoBuyDrug") == 1) buyDrugs();
 }
 
@@ -125,7 +111,6 @@ void showDangerHp() {
 
 void checkOpenTips(int upToLevel) {
     if (net().mLevel > upToLevel || net().isFuBen || PromptManager::checkNoPromptByType(RECOVER_HP_TIP)) return;
-    if (!FreeHands::forNews()) return;             // neither over a window nor over the fight with a boss
     if (!LayerManager::isPanelOpened("Panel_recover_tips")) LayerManager::open("Panel_recover_tips");
 }
 
@@ -213,12 +198,9 @@ std::optional<Tile> getNextHangupPos() {
     return point;
 }
 
-static void walkAndFight(Tile place) {
-    MainRole::startAutoMove({.mapId = net().mCurMapId, .x = place.x, .y = place.y, .flag = move_to_pos, .taskTarget = "autofight"});
-}
-
 static void fightOnAt(std::optional<Tile> place) {
-    if (place && place->x != MainRole::mX && place->y != MainRole::mY) walkAndFight(*place);
+    if (!place || place->x == MainRole::mX || place->y == MainRole::mY) return;
+    MainRole::startAutoMove({.mapId = net().mCurMapId, .x = place->x, .y = place->y, .flag = move_to_pos, .taskTarget = "autofight"});
 }
 
 static void tellOfWholeMapOnce() {
@@ -229,13 +211,11 @@ static void tellOfWholeMapOnce() {
 }
 
 void doRandomWalk() {
-    constexpr Set<std::string_view, 10> kStaysPut{
-        "m10101", "m80101", "m80102", "m80103", "m80104", "m80201", "m80801", "m80401", "m82501", "m82601"};
+    constexpr Set<std::string_view, 9> kStaysPut{"m10101", "m80101", "m80102", "m80103", "m80104", "m80801", "m80401", "m82501", "m82601"};
     if (kStaysPut.has(net().mCurMapId)) return;
     MainRole::updateAttr();
     bool privileged = net().checkVipLevel(Privilege::kByCard, Privilege::kDiamondCard);
-    if (const std::optional<Tile> lair = MainRole::nextPlaceOfPrey()) walkAndFight(*lair);
-    else if (!hangupPointsOfMap().empty()) fightOnAt(getNextHangupPos());
+    if (!hangupPointsOfMap().empty()) fightOnAt(getNextHangupPos());
     else if ((privileged && setting("AllMapFight") == 1) || MainRole::notControl) fightOnAt(MainRole::getRandomMovePos());
     else if (privileged && !net().isFuBen) tellOfWholeMapOnce();
 }
@@ -246,7 +226,6 @@ static void onEnemySeen(const CCNetGhost& seen) {
     bool livingMonster = seen.NetAttr(net_type) == GHOST_MONSTER && !seen.NetAttr(net_dead);
     if (!livingMonster && !MainRole::notControl) return;
     if (seen.NetAttr(net_pk_relation) != PK_ENEMY || seen.NetAttr(net_bemonster)) return;
-    if (MainRole::passesBy(seen)) return;
     MainRole::stopAutoMove();
     CCGhostManager::selectSomeOne(seen.NetAttr(net_id));
 }

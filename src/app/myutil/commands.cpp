@@ -156,7 +156,7 @@ constexpr Verb kWays[]{
     {"flynpc", [](const Value& c) { net().fly2Npc(c[2], true); }},
     {"tipflynpc", askToFlyToNpc},
     {"fly", [](const Value& c) { net().flyByTransfer(c[2], c[3] == 1 ? Value("autofight") : Value()); }},
-    {"flymap", [](const Value& c) { flyToMap(c, TaskControl::hasTask(c[3]) ? c[3] : Value("autofight"), false); }},
+    {"flymap", [](const Value& c) { flyToMap(c, "autofight", false); }},
     {"hangup", [](const Value& c) { flyToMap(c, "hangup", true); }},
     {"flyfamily", flyToGuild},
     {"flygouhuo", goToBonfire},

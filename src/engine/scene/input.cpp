@@ -29,11 +29,10 @@ std::map<int, std::shared_ptr<Finger>> fingers;    // shared: a handler may begi
 std::set<int> keysOfText;                          // went down while a text was typed: their release is nobody's either
 
 struct Reached { Node node; bool hit; };           // not hit: only its listeners see the touch
-enum class Aim { Exact, WithSlack, Near };
+enum class Aim { Exact, WithSlack };
 
 bool covers(const NodeData& node, Vec2 local, Aim aim) {
-    constexpr float kNear = 20;
-    const float slack = aim == Aim::Near ? kNear : aim == Aim::WithSlack ? node.slack : 0;
+    const float slack = aim == Aim::WithSlack ? node.slack : 0;
     return Rect{-slack, -slack, node.size.w + 2 * slack, node.size.h + 2 * slack}.contains(local);
 }
 
@@ -191,17 +190,6 @@ void takeAsGesture(const Touch& touch) {
 }
 
 const Touch& lastTap() { return lastOne; }
-
-bool fallsBetweenButtons(Vec2 point) {
-    std::vector<Rect> near;
-    for (const Reached& reached : reach(point, Aim::Near))
-        if (isButton(reached)) near.push_back(reached.node.worldBox());
-    return std::ranges::any_of(near, [&](const Rect& one) {
-        return std::ranges::any_of(near, [&](const Rect& other) {
-            return !one.contains(point) && !other.contains(point) && around(one, other).contains(point);
-        });
-    });
-}
 
 bool isActing() { return answering > 0; }
 

@@ -1,21 +1,16 @@
 // What follows when the main role arrives, ends an action, enters a map, dies or comes back to life.
-#include <cstdlib>
-
 #include "app/const/Const.h"
 #include "app/const/SoundConst.h"
 #include "app/control/AIManager.h"
 #include "app/control/skill/SkillControl.h"
 #include "app/control/task/TaskControl.h"
 #include "app/control/main_role/parts.h"
-#include "app/control/main_role/prey.h"
 #include "app/server_days.h"
 #include "app/manager/buff/BuffManager.h"
-#include "app/manager/free_hands.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/SoundManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/maps.h"
-#include "app/manager/config/monsters.h"
 #include "app/myutil/commands.h"
 #include "app/myutil/current_map.h"
 #include "app/net/NetClient.h"
@@ -27,21 +22,9 @@ namespace MainRole {
 
 static bool isHunt(const Value& target) { return target.isList() && (target[1] == "monster" || target[1] == "collect"); }
 
-// A fight with a boss begins under the player's eyes.
 static void hunt(const Value& target) {
-    if (GameConfigManager::isBoss(target[2]) && FreeHands::windowIsOpen()) return FreeHands::standAndLook([target] { hunt(target); });
     selecteNearTarget(target[2]);
     startAutoFight();
-    if (target[1] == "monster") setPrey(target[2]);
-}
-
-// Who has walked away by hand would run back with his next blow.
-static void leaveFarAim() {
-    constexpr Tile kSight{9, 7};                   // half a screen
-    const AimGhost aim = getAimGhost();
-    if (!aim) return;
-    updateAttr();
-    if (std::abs(aim.mX - mX) > kSight.x || std::abs(aim.mY - mY) > kSight.y) clearAimGhost();
 }
 
 // Arrival ----------------------------------------------------------------------------------------------------------
@@ -74,7 +57,6 @@ void auto_move_end(int x, int y, int flag) {
     Value target = _taskTarget;
     stopAutoMove();
     if (flag == touch_to_pos) {
-        leaveFarAim();
         if (NetCC::Ids drops = NetCC::getGhostAtPos(x, y, GHOST_ITEM); !drops.empty()) return sendPickUpItems(drops);
     }
     if (NetCC::Ids people = peopleAt(x, y, flag); !people.empty()) return TaskControl::checkNpcTask(people[0], target);
@@ -109,17 +91,14 @@ static bool goesOnCasting(int ended) {
     return true;
 }
 
-constexpr double kLongStand = 60000;               // ms
-
 static void stoodLong() {
     double autoTaskLevel = GameConfigManager::getGlobalInt("autoTaskLvup").num();
-    const bool mayGo = FreeHands::forNews() && FreeHands::haveRested(kLongStand) && !FreeHands::isOccupied();
-    if (mayGo && net().mLevel < autoTaskLevel) TaskControl::beginAutoMainTask();
+    if (net().mLevel < autoTaskLevel && !LayerManager::isPanelOpened("Panel_yabiao_tab")) TaskControl::beginAutoMainTask();
     net().dispatchEvent(EVENT_IDLE_TIME);
 }
 
 void mainrole_action_end(int ended) {
-    if (_rockCliecked) leaveFarAim();
+    constexpr double kLongStand = 60000;           // ms
     if (goesOnCasting(ended)) return;
     if (_moveToNearAttack > 0 && _followTarget) preCheckUseSkill();
     int state = getState();
@@ -136,18 +115,12 @@ void mainrole_action_end(int ended) {
 
 // Another map ------------------------------------------------------------------------------------------------------
 
-// Who was taken elsewhere on his way to the prey does not make do with what lives there.
-static bool livesHere(const Value& prey) {
-    const Value home = GameConfigManager::getMonster(prey)["mapId"];
-    return !home || home == net().mCurMapId;
-}
-
 static void doMapTarget(const Value& target) {
     if (target == "autofight") startAutoFight();
     else if (target == "hangup") AIManager::startHangUp(net().mCurMapId);
     else if (target.isText() && TaskControl::hasTask(target)) TaskControl::doTaskById(target);
-    else if (!isHunt(target)) MyUtil::clickTaskAction(target);
-    else if (livesHere(target[2])) hunt(target);
+    else if (isHunt(target)) hunt(target);
+    else MyUtil::clickTaskAction(target);
 }
 
 void mapChange() {
@@ -162,7 +135,6 @@ void mapChange() {
 void ghostDie(const Value& id, const Avatar& avatar, const Value& attacker) {
     constexpr int kMale = 1;
     avatar.remEffect("selected");
-    forgetFallen(id);
     for (Value* target : {&_attackTargetId, &_aimGhostID, &_followTarget})
         if (*target == id) *target = {};
     for (const char* channel : {"PGBUFF1", "SHBUFF1"}) BuffManager::shieldBuffEffectByChannel(id, channel);

@@ -5,7 +5,6 @@
 #include "app/control/MapControl.h"
 #include "app/control/skill/SkillControl.h"
 #include "app/control/main_role/parts.h"
-#include "app/control/main_role/prey.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/SoundManager.h"
 #include "app/net/NetClient.h"
@@ -104,7 +103,6 @@ void stopAutoFight() {
     if (!hasAvatar()) return;
     cleanNeedPickItems();
     _autoFight = false;
-    forgetPrey();
     oldState = -1;
     endApproach();
     _attackTargetId = {};

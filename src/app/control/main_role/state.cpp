@@ -1,6 +1,5 @@
 // The main role's start and end, and what its figure is and may do right now.
 #include "app/control/main_role/parts.h"
-#include "app/control/main_role/prey.h"
 
 #include "app/const/Const.h"
 #include "app/myutil/current_map.h"
@@ -36,7 +35,6 @@ void dispose() { Scheduler::cancel(std::exchange(_updateHandle, 0)); }
 void initVar() {
     dispose();
     parts = {};
-    forgetPrey();
     _aimGhostID = _attackTargetId = _followTarget = _selectTarget = _taskTarget = _autoMoveMapId = {};
     curHeroAttackId = curAttackSelfId = "";
     _moveToNearAttack = heroAttackTick = attackSelfTick = lastClickSkill = nextAutoUseSkillId = attackCount = 0;

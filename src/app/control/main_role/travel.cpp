@@ -4,7 +4,6 @@
 #include "app/const/Const.h"
 #include "app/control/skill/SkillControl.h"
 #include "app/control/main_role/parts.h"
-#include "app/manager/free_hands.h"
 #include "app/manager/config/maps.h"
 #include "app/net/NetClient.h"
 
@@ -29,7 +28,6 @@ void startAutoMoveToMap(const Travel& travel, bool keepSkill) {
 }
 
 void startAutoMove(const Travel& travel) {
-    FreeHands::setOut();
     SkillControl::breakCollect();
     needAutoMove = true;
     parts._autoTransferid = travel.transferId;

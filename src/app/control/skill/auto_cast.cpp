@@ -5,7 +5,6 @@
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
 #include "app/control/AIManager.h"
-#include "app/control/main_role/prey.h"
 #include "app/control/skill/parts.h"
 #include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/globals.h"
@@ -88,7 +87,7 @@ static AimGhost chooseByHand() {
 
 AimGhost selectNearestTarget(bool isManaul) {
     AimGhost aimed = MainRole::getAimGhost();
-    if (!isManaul) return aimed && aimed.pkRelation != PK_FRIEND ? aimed : aimAt(MainRole::nextEnemy());
+    if (!isManaul) return aimed && aimed.pkRelation != PK_FRIEND ? aimed : aimAt(MainRole::getNearEnemy(GHOST_MONSTER));
     if (aimed) return {};
     AimGhost chosen = chooseByHand();
     if (chosen) CCGhostManager::selectSomeOne(chosen.mId);
@@ -126,7 +125,6 @@ void startAutoCastSkill() {
         return;
     }
     if (target.mId != MainRole::_aimGhostID) CCGhostManager::selectSomeOne(target.mId);
-    MainRole::rememberBoss(target);
     if (!usePressedSkill()) useSkill(getAutoUseSkillId());
 }
 

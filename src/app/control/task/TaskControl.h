@@ -79,7 +79,6 @@ void refreshHongBaoDaBao(bool isInit = false);     // the red-packet boss
 
 Value getCmd(const Value& task);                   // the link command for its next step; some act at once and answer nothing
 void doTaskAction(const Value& task);
-bool isFollowed(const Value& id);                 // its way was taken last
 void doTaskById(const Value& id);
 bool doTaskFlyCmd(const Value& id);                // by teleport; true: a flight was asked for
 void addDynamicTransfer(int status, const Value& row);         // the way out of an instance whose task is done
@@ -90,7 +89,6 @@ void beginAutoMainTask(const Value& task = {}, bool force = false);        // wi
 
 // The main role has reached an NPC: a task is handed in, else what the NPC offers opens. "target" is what led there.
 void checkNpcTask(const Value& npcId, const Value& target = {});
-void talkOn(const Value& npcId);                  // a side task was handed in: the next one that waits there, if any
 void showNpcFun(const Value& npc, const Value& target = {});
 void npcFunResp(const Value& reply, int result, const Value& npc, const Value& target);
 

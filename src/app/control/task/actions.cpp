@@ -7,7 +7,6 @@
 #include "app/control/task/rows.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/layers/LayerManager.h"
-#include "app/manager/free_hands.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"
@@ -79,25 +78,17 @@ Value walkToMonster(const char* verb, const Value& id) {
     return List{verb, id, point["x"], point["y"], monster["transferId"], monster["mapId"]};
 }
 
-static Value livingHere(const Value& grade) {
-    for (const Value& monster : GameConfigManager::getGameMonstersByMapId(net().mCurMapId).items())
-        if (monster["dengjie"] == grade && !monster["referPoints"].empty()) return monster["id"];
-    return {};
-}
-
-// Monsters of a grade live among others: on their map he walks to them, and a flight there goes on with the task.
-static Value huntGrade(const Value& grade, const Value& taskId) {
-    if (Value monster = livingHere(grade)) return walkToMonster("monster", monster);
+static Value huntGrade(const Value& grade) {
     Value mapId = GameConfigManager::getMonsterRandomMap(grade, net().mLevel);
-    return mapId ? List{"flymap", mapId, taskId} : bossHall(grade);
+    return mapId ? List{"flymap", mapId} : bossHall(grade);
 }
 
 static Value commandOfCondition(const Value& row) {
     Value condition = row["conditions"], parameters = row["conditionsPar"];
     if (condition == "f_KillMonster") return walkToMonster("monster", parameters[1]);
     if (condition == "f_CollectItem") return walkToMonster("collect", parameters[4]);
-    if (condition == "f_KillMonsterSpecialType") return huntGrade(parameters[2], row["id"]);
-    if (condition == "f_KillMonsterSpecialType3") return huntGrade(GradeRange(parameters[2]).lowest, row["id"]);
+    if (condition == "f_KillMonsterSpecialType") return huntGrade(parameters[2]);
+    if (condition == "f_KillMonsterSpecialType3") return huntGrade(GradeRange(parameters[2]).lowest);
     if (condition == "f_MapMonster") return List{parameters[1] == net().mCurMapId ? "flymap" : "gomap", parameters[1]};
     return {};
 }
@@ -131,14 +122,7 @@ static const char* flightMarker(const Value& task) {
     return row["type"] == TASK_CHUMO && net().mLevel <= kSuggestUpToLevel ? "autofly_1" : nullptr;
 }
 
-static UntilLogout<Value> ownWay;                  // the command that the main task follows by itself
-static UntilLogout<Value> followed;                // the task whose way was taken last
-
-bool isFollowed(const Value& id) { return *followed == id; }
-
 void doTaskAction(const Value& task) {
-    ownWay = Value();
-    followed = task["id"];
     Value command = getCmd(task).copy();           // it may be the design row's own
     if (!command.isList()) return;
     trace("task", task["model"]["name"], command[1], command[2]);
@@ -191,7 +175,6 @@ void addDynamicTransfer(int status, const Value& row) {
 void beginAutoMainTask(const Value& given, bool force) {
     constexpr int kByHandFromLevel = 200;
     if (net().mLevel >= kByHandFromLevel) return;
-    if (!force && FreeHands::fightsBoss()) return FreeHands::wait([] { beginAutoMainTask(); });
     if (MainRole::haveNeedPickItem(net().isFuBen)) {
         MainRole::_taskTarget = "autodomaintask";  // the main role comes back here when it has picked up all
         return;
@@ -204,22 +187,9 @@ void beginAutoMainTask(const Value& given, bool force) {
     if (accepted && (row["docmd"] || row["taskQuickWay"]) && !force) return;
     if (!accepted && task["status"] != TASK_STATE_COMPLETE) return;
     doTaskAction(task);
-    ownWay = MainRole::_taskTarget;
 }
 
 // At an NPC --------------------------------------------------------------------------------------------------------
-
-// Whom he has talked to is no aim any more: the next attack finds an enemy.
-static void letGoOfNpc() {
-    if (MainRole::getAimGhost().mType == GHOST_NPC) MainRole::clearAimGhost();
-}
-
-// A window that came on the way is not covered, nor one through which he looks while the main task goes on by itself. Other ways
-// may begin in a window.
-static bool mustWait(const Value& task, const Value& target) {
-    if (!target || task["model"]["type"] == TASK_ESCORT) return FreeHands::windowIsOpen();
-    return target.same(*ownWay) ? !FreeHands::areFree() : FreeHands::windowCameOnTheWay();
-}
 
 // The main task comes last: it leads on to the next place.
 static Value finishedAt(const Value& npcId) {
@@ -233,27 +203,11 @@ static Value finishedAt(const Value& npcId) {
     return found;
 }
 
-// Where one window leads to the next there is a moment without any.
-static void talkWhenFree(const Value& npcId, const Value& target) {
-    FreeHands::standAndLook([npcId, target] {
-        if (FreeHands::areFree()) checkNpcTask(npcId, target);
-        else talkWhenFree(npcId, target);
-    });
-}
-
 void checkNpcTask(const Value& npcId, const Value& target) {
     const Value task = finishedAt(npcId);
-    if (mustWait(task, target)) return talkWhenFree(npcId, target);
-    FreeHands::stopLooking();                      // it is said now, and not again when its window closes
     if (!task) return showNpcFun(GameConfigManager::getNpc(npcId), target);
     if (task["model"]["type"] == TASK_ESCORT) LayerManager::open("Panel_yabiao_finish", task);
     else LayerManager::open("Panel_maintask", task["model"]);
-    letGoOfNpc();
-}
-
-void talkOn(const Value& npcId) {
-    if (!NetCC::getGhostByID(npcId) || !finishedAt(npcId)) return;
-    FreeHands::standAndLook([npcId] { checkNpcTask(npcId, {}); });     // what he has just said is still closing
 }
 
 void showNpcFun(const Value& npc, const Value& target) {
@@ -264,7 +218,6 @@ void showNpcFun(const Value& npc, const Value& target) {
 }
 
 void npcFunResp(const Value& reply, int result, const Value& npc, const Value& target) {
-    letGoOfNpc();
     if (result != 0 || !reply || reply["id"] != npc["id"]) return;
     for (const Value& function : reply["list"].items()) {
         trace("task", "NPC", npc["id"], function["strValue"], function["intValue"], function["strValue2"]);

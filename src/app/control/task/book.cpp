@@ -1,6 +1,4 @@
 // The tasks that the player holds: how they come, grow and go.
-#include <algorithm>
-#include <functional>
 #include <utility>
 
 #include "app/const/Const.h"
@@ -11,12 +9,9 @@
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/layers/LayerManager.h"
-#include "app/manager/config/guide.h"
 #include "app/manager/config/monsters.h"
-#include "app/manager/free_hands.h"
 #include "app/myutil/commands.h"
 #include "app/net/NetClient.h"
-#include "engine/scheduler.h"
 
 using namespace Const;
 
@@ -158,50 +153,16 @@ static void tellChange(const Value& task, bool statusChange) {
     }
 }
 
-static bool lootLiesNear() {
-    constexpr int kSight = 10;                     // tiles
-    MainRole::updateAttr();
-    const NetCC::Ids drops = NetCC::getGhostsAroundPos(MainRole::mX, MainRole::mY, GHOST_ITEM, kSight);
-    return std::ranges::any_of(drops, [](const std::string& id) { return MainRole::getPickEntry(id).has_value(); });
-}
-
-// When what has fallen is taken, or after some seconds.
-static void whenTaken(const std::function<void()>& next, int looks = 16) {
-    constexpr double kLook = 0.5;                  // s
-    if (looks > 0 && lootLiesNear()) Scheduler::once(kLook, [next, looks] { whenTaken(next, looks - 1); });
-    else next();
-}
-
-// What has just fallen for him is not left behind. Where his pet fetches it he stands by for some seconds.
-static void goOnFromLoot(const Value& task) {
-    if (MainRole::_autoPlayerPick && !MainRole::_autoFight && lootLiesNear()) MainRole::startAutoPickup();
-    if (MainRole::haveNeedPickItem() || !lootLiesNear()) return beginAutoMainTask(task);
-    MainRole::stopMoveAndFight(true);
-    whenTaken([id = task["id"]] {
-        if (!MainRole::isAutoMoving) beginAutoMainTask(getTaskById(id));
-    });
-}
-
-// The fight for a side task ends with it, but not before what has fallen is picked up: the tower's stairs wait for that.
-static void endFightFor(const Value& id) {
-    auto end = [id] {
-        if (isFollowed(id)) MainRole::stopAutoFight();             // else he has gone on
-    };
-    if (MainRole::_autoPlayerPick) whenTaken(end);
-    else end();
-}
-
 static void followNewStatus(const Value& task) {
     int status = task["status"].i();
     refreshNpcMark(task);
     if (net().isFuBen) addDynamicTransfer(status, task["model"]);
     if (status == TASK_STATE_COMPLETE && typeOf(task) == TASK_MAINLINE) {
-        goOnFromLoot(task);
+        beginAutoMainTask(task);
     } else if (status == TASK_STATE_COMPLETE && typeOf(task) == TASK_ESCORT) {
         MainRole::stopMoveAndFight();
         MyUtil::clickTaskAction(List{"npc", kEscortGoal});
     }
-    if (status == TASK_STATE_COMPLETE && typeOf(task) == TASK_BRANCH) endFightFor(task["id"]);
     GuideManager::triggerGuildByType(guide_type_taskComplete);
 }
 
@@ -240,35 +201,15 @@ void commitTask(const Value& row) {
     }
 }
 
-// The fight for a level ends with the task that asked for it, as long as the guide leads on who then stands there.
-static void endFightForLevel(const Value& id) {
-    const bool isLed = net().mLevel <= GameConfigManager::getGameGuideById("idleTask")["maxLv"].num();
-    const bool wasForLevel = GameConfigManager::getTask(id)["conditions"] == "f_DownLv";
-    if (isLed && wasForLevel && !FreeHands::fightsBoss()) MainRole::stopAutoFight();
-}
-
 void finishCallBackBy702(const Value& msg) {
     Value id = msg["id"];
-    endFightForLevel(id);
     net().mFinishTasks.push(id);
     finishTask(id);
     FunManager::triggerByTask(id, TASK_STATE_PASSED);
     if (id == LAST_MAIN_TASK) LayerManager::open("Panel_finishtask");
 }
 
-// Another one that is done, or the main task, which a phone shows elsewhere. Who touches nothing goes there by himself.
-static void pointAtNextTask() {
-    for (const Value& task : getAllTaskByType(TASK_BRANCH).items())
-        if (task["status"] == TASK_STATE_COMPLETE) return GuideManager::showArrowById("sideTaskArrow2");
-    for (const char* arrow : {"nextTaskArrow1", "nextTaskArrow2"}) GuideManager::showArrowById(arrow);
-}
-
-void finishCallBackBy707(const Value& msg) {
-    const Value npcId = getTaskById(msg["id"])["model"]["relayNpcId"];
-    finishTask(msg["id"]);
-    talkOn(npcId);
-    pointAtNextTask();
-}
+void finishCallBackBy707(const Value& msg) { finishTask(msg["id"]); }
 
 void finishTask(const Value& id) {
     Value task = getTaskById(id);

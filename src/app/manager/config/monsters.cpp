@@ -17,20 +17,6 @@ void loadMonstersCfg() {
 
 Value preyOf(const Value& task) { return task["conditions"] == "f_KillMonster" ? task["conditionsPar"][1] : Value(); }
 
-bool tasksLeadTo(const Value& mapId) {
-    const Value maps = gameTasks.made("maps", [] {
-        Record found;
-        for (const int type : {Const::TASK_MAINLINE, Const::TASK_BRANCH}) {
-            for (const Value& task : getTasksByType(type).items()) {
-                for (const Value& somebody : {getNpc(task["relayNpcId"]), getMonster(preyOf(task))})
-                    if (const Value map = somebody["mapId"]) found.set(map, true);
-            }
-        }
-        return found;
-    });
-    return maps.has(mapId);
-}
-
 Value getMonsterRandomMap(const Value& grade, const Value& level) {
     if (!grade || !level) return {};
     for (const Value& row : monsterMap.rows().items()) {

@@ -22,7 +22,6 @@ Value getMonsterRandomMap(const Value& grade, const Value& level);  // the id of
 inline constexpr Row  getTask{gameTasks};
 inline constexpr Rows getTasksByType{gameTasks, "type"};
 Value preyOf(const Value& task);                                    // the id of the monster that this row asks to kill
-bool tasksLeadTo(const Value& mapId);                               // the main and the side tasks
 inline constexpr Row  getNpc{gameNpcs};
 inline constexpr Rows getGameNpcsByMapId{gameNpcs, "mapId"};
 inline constexpr Row  getNpcFun{gameNpcFun};

@@ -6,7 +6,6 @@
 #include "app/control/main_role/MainRole.h"
 #include "app/control/task/TaskControl.h"
 #include "app/server_days.h"
-#include "app/manager/free_hands.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/guide/state.h"
@@ -42,8 +41,7 @@ enum Check {
     chumoTaskState = 44,
     isFirstCharge = 45,
     isGetReward = 46,
-    isShowTisheng = 47,
-    canSignIn = 48
+    isShowTisheng = 47
 };
 
 Value formatTable(const Value& values) {
@@ -85,7 +83,7 @@ bool isGradeIn(const Value& grade, int state) {
 // The player has a main task, but has done nothing for so long, and nothing points at it.
 bool idlesFor(double ms, const Value& step) {
     if (net().isFuBen || MainRole::_autoFight || MainRole::getState() != STATE_IDLE || !TaskControl::getMainTask()) return false;
-    if (LayerManager::isPanelOpened("Panel_maintask") || FreeHands::fightsBoss() || FreeHands::isOccupied()) return false;
+    if (LayerManager::isPanelOpened("Panel_maintask")) return false;
     if (!LayerManager::callPanel("Panel_guide", "getArrowByPanel", "minitask").empty()) return false;
     double now = game::getTime();
     return now - MainRole::startStandTime >= ms && (!step["lastTime"] || now - step["lastTime"].num() > ms);
@@ -122,7 +120,6 @@ bool passes(int type, const Value& pairs, const Value& step) {
         case isFirstCharge: return (playerValue(attr_Vip_Exp) <= 0) == (first.i() == 0);
         case isGetReward: return rewardWaits(Activity_First_j) == (first.i() == 0);
         case isShowTisheng: return isStrongerButtonShown(first.i() != 0);
-        case canSignIn: return (net().mSignPoint == 1) == (first.i() == 1);
         default: return false;
     }
 }

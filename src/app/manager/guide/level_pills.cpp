@@ -3,7 +3,6 @@
 #include "app/UserConfig.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/layers/LayerManager.h"
-#include "app/manager/free_hands.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/guide/state.h"
 #include "app/net/NetClient.h"
@@ -14,15 +13,6 @@ namespace GuideManager {
 constexpr char kNewItem[] = "Panel_new_item";
 
 static bool popUpOpen() { return LayerManager::isPanelOpened(kNewItem) || LayerManager::isPanelOpened("Panel_hight_equip"); }
-
-// An open pop-up shows the next one itself.
-static void queueFirst(const Value& material) {
-    const Value& waiting = net().newItemTips;
-    for (size_t at = waiting.size(); at >= 1; --at)
-        if (waiting[at]["id"] == ItemId::kLevelPillPart) waiting.remove(at);
-    waiting.insert(1, material);
-    if (!popUpOpen()) FreeHands::wait([] { net().checkIsNextNewItem(); });
-}
 
 void checkAuToComPoseDan(bool noPrompt) {
     var.hasPillMaterial = holds(ItemId::kLevelPillPart, net().mLevelDanNum);
@@ -38,7 +28,7 @@ void checkPromptComPose() {
 
     if (LayerManager::callPanel(kNewItem, "getShowItemInfo")["id"] == ItemId::kLevelPillPart)
         LayerManager::callPanel(kNewItem, "showComPoseDan");
-    else if (popUpOpen() || !FreeHands::forNews()) queueFirst(material);
+    else if (popUpOpen()) net().newItemTips.insert(1, material);           // the next one that the open pop-up shows
     else LayerManager::open(kNewItem, {{"itemInfo", material}});
 }
 

@@ -8,13 +8,12 @@
 #include "app/server_days.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/SoundManager.h"
-#include "app/manager/free_hands.h"
-#include "app/manager/layers/late_taps.h"
 #include "app/manager/layers/renewal.h"
 #include "app/manager/layers/state.h"
 #include "app/myutil/clicks.h"
 #include "app/net/NetClient.h"
 #include "app/ui/widgets/Com_top_money.h"
+#include "core/clock.h"
 #include "core/report.h"
 #include "engine/input.h"
 #include "engine/scheduler.h"
@@ -60,10 +59,7 @@ void showMainUI() {
 void handleLayerShade() {
     if (!state) return;
     const bool on = otherWindowVisible();
-    if (on && !state->shade.visible()) {
-        state->shade.setOpacity(BgShadeOpacity);
-        LateTaps::backdropCame();
-    }
+    if (on && !state->shade.visible()) state->shade.setOpacity(BgShadeOpacity);
     state->shade.setVisible(on).setTouchable(on);
 }
 
@@ -164,7 +160,7 @@ void showOnLayer(PanelRow& row, Node widget, const Value& args, bool renews) {
     const bool low = level == kHudLevel || level == kTipsLevel;
     state->baseLayers[level].add(widget, row.def.zorder.value_or(low ? kLowZ : kUsualZ));
     row.opening = widget.position();
-    if (isWindow(row)) LateTaps::cameUnderTheFinger();
+    if (isWindow(row)) cameUnderTheFinger();
 
     auto finish = [name = row.name, widget, args] { updateFunc(name, widget, args); };
     if (!renews && (row.def.openAnimation == "Scale" || row.def.openAnimation == "RightIn")) animate(row, widget, finish);
@@ -283,10 +279,10 @@ void closeAutomatic(bool evenProtected) {
 
 void tapEnded(const Touch& touch) {
     addClickAnim(touch.point);
-    FreeHands::touched();
     net().dispatchEvent(EVENT_GUIDE_CLICKED);
-    LateTaps::touchEnded(touch);
 }
+
+bool isSecondHalf(const Touch& touch) { return Clock::now() < state->restsUntil && state->resting.contains(touch.point); }
 
 void listen() {
     Input::listen(state->baseLayers[kTipsLevel], {.began = [](const Touch&) { return true; }, .ended = tapEnded});
@@ -297,10 +293,7 @@ void listen() {
     events.addEventListener(EVENT_GUAJI_XUNLU, [](const Value& event) {
         if (event["params"]["mType"] == "autoMove") closeAutomatic(false);
     });
-    events.addEventListener(EVENT_MAP_ENTER, [](const Value&) {
-        closeAutomatic(true);
-        Scheduler::once(0, LateTaps::mapChanged);  // when they have gone
-    });
+    events.addEventListener(EVENT_MAP_ENTER, [](const Value&) { closeAutomatic(true); });
     events.addEventListener(EVENT_PHONE_STATUS_BAR_ORIENT_CHANGE, [](const Value&) { refreshAdaptPanel(); });
     events.addEventListener(EVENT_KEYBOARD_DOWN, onKeyboard);
 }
@@ -319,7 +312,7 @@ Node init() {
     fillScreen(state->baseLayers[kWindowLevel]);
     state->baseLayers[kWindowLevel].setAnchor({0, 0}).setPosition(0, 0);
     createBgShade();
-    LateTaps::watch(root, state->baseLayers[kWindowLevel], state->baseLayers[kHudLevel], tapEnded);
+    Input::listen(root.add(Node::create("double_taps"), kLevels), {.began = isSecondHalf, .swallow = true});
     listen();
     showBottomUI();
     state->releaseFramesTimer = Scheduler::every(ReleaseGap, [](double) { autoReleaseUnusedFrames(); });
@@ -360,13 +353,13 @@ static void close(const std::string& name, bool noSound, bool byDispose, bool at
     const int level = row->def.layerLv;
     const bool isPage = !panel->host.empty();      // it can't wait: its window may go first, or choose it again
     const bool inside = isInside(*panel);
-    if (!inside && !byDispose) LateTaps::closed(widget, isWindow(*row));
     if (!noSound && !inside && row->def.openNoSound != 1) SoundManager::playPanelCloseSound(name);
     forget(name);
     row->curState = Closing;
     row->closing = widget;
     row->opening.reset();                          // a finishing step that still waits must not follow
     widget.setVisible(false);
+    if (isWindow(*row) && !byDispose && otherWindowVisible()) cameUnderTheFinger();    // the one behind it
     handleLayerShade();
     panel->markLeft(byDispose);
     guarded(name + ".preClose", [&] { panel->preClose(); });
@@ -400,6 +393,16 @@ void renew(const std::string& name) {
     openFor({.renews = true}, name, state->openedWith[name], row->autoClose, true);
     for (const Node& window : above)
         if (window.parent() == layer) layer.add(window, window.z());
+}
+
+void cameUnderTheFinger() {
+    constexpr double kToNotice = 2500, kDoubleTap = 350;       // ms
+    constexpr float kStrays = 40;                  // as far as the next tap strays
+    const Touch& tap = Input::lastTap();
+    const double now = Clock::now();
+    if (!state || now < tap.time || now - tap.time >= kToNotice) return;
+    state->resting = {tap.point.x - kStrays, tap.point.y - kStrays, 2 * kStrays, 2 * kStrays};
+    state->restsUntil = now + kDoubleTap;
 }
 
 void closePanelsByLv(int level) {

@@ -23,6 +23,9 @@ void close(const std::string& name, bool noSound = false, bool byDispose = false
 void closePanelsByLv(int level);
 void closeAll(bool byDispose = false);
 
+// A window, or another price: the second half of a double tap does not mean it.
+void cameUnderTheFinger();
+
 PanelRow* getComponentByName(const std::string& name);
 int getPanelState(const std::string& name);
 // These, and getTargetNode, also find the page that an open host shows.

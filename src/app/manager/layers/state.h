@@ -29,6 +29,8 @@ struct State {
     std::vector<Node> clickAnim;
     EventProxy events;
     std::shared_ptr<Panel> failed;                 // the last one that could not be built: open() answered it
+    Rect resting;                                  // takes no taps for a moment
+    double restsUntil = 0;                         // ms
     int releaseFramesTimer = 0;
     double lastReleaseTime = -1;                   // ms
 };

@@ -4,8 +4,6 @@
 
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
-#include "app/control/main_role/MainRole.h"
-#include "app/manager/free_hands.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "app/manager/prompts/parts.h"
@@ -54,17 +52,13 @@ static bool isLoginValue(int attribute) {
     return (attribute == attr_shengwang_num || attribute == attr_xingxiu_num) && state().told.insert(attribute).second;
 }
 
-// The loot of a fight that goes on behind a window: its coins would fly over what the player reads.
-static bool isLootBehindWindow() { return MainRole::_autoFight && FreeHands::windowIsOpen(); }
-
 static void showCurrency(const Notice& notice, const Value& record) {
     bool diamonds = notice.attribute == attr_gold || notice.attribute == attr_bind_gold;
     if (diamonds && net().isGbflChoujiang()) return net().setChouJiangGoldChange(record);      // told when the draw has ended
     if (isLoginValue(notice.attribute)) return;
     double change = record["newValue"].num() - record["oldValue"].num();
     tell(notice, change);
-    const bool coinsFly = !state().forbiddenGoldAnimation && !isLootBehindWindow();
-    if (notice.attribute == attr_money && change >= kManyCoins && coinsFly) runGoldAction();
+    if (notice.attribute == attr_money && change >= kManyCoins && !state().forbiddenGoldAnimation) runGoldAction();
     if (diamonds && (change >= kManyDiamonds || LayerManager::isPanelOpened("Panel_hongbaofuli_base"))) runDiamondAction();
 }
 

@@ -4,7 +4,6 @@
 #include "app/const/LangConst.h"
 #include "app/server_days.h"
 #include "app/manager/buff/BuffManager.h"
-#include "app/manager/free_hands.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "app/manager/prompts/parts.h"
@@ -68,22 +67,11 @@ static void useFreeLevel() {
     net().showErrTxt("免费升级丹已自动使用");
 }
 
-// The minute, and the word about it, begin when no window covers that word.
-static void countFreeLevelDown() {
-    auto second = [left = kFreeLevelWait, isTold = false](double passed) mutable {
-        if (FreeHands::windowIsOpen()) return;
-        if (!std::exchange(isTold, true)) net().showTvByCode({{"type", kFreeLevelNotice}});
-        left -= passed;
-        if (left > 0) return;
-        useFreeLevel();
-        state().auto_use_timer = {};
-    };
-    state().auto_use_timer = Scheduler::everyExact(1, second);
-}
-
 static void handleBagChanged(const Value& changes) {
     if (!changes.has(kFreeLevel) || !net().getItemById(ItemConst::packgeIndex, kFreeLevel) || net().mLevel > kFreeLevelUntil) return;
-    if (!state().auto_use_timer) countFreeLevelDown();
+    if (state().auto_use_timer) return;
+    net().showTvByCode({{"type", kFreeLevelNotice}});
+    state().auto_use_timer = Scheduler::once(kFreeLevelWait, useFreeLevel);
 }
 
 // ----------------------------------------------------------------------------------------------------------------

@@ -4,7 +4,6 @@
 #include "app/manager/config/table_files.h"
 #include "app/session.h"
 #include "app/manager/layers/LayerManager.h"
-#include "app/manager/layers/late_taps.h"
 #include "app/manager/platform/PlatformManager.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "app/manager/recharge/VipManager.h"
@@ -67,7 +66,7 @@ void sendRecharge(const Value& goodsId, const Value& giftId, const Value&) {
     sendOnce(C_3004_Int2IdMsg, {{"intValue", goods["id"]}, {"intValue2", gift}}, [goods, gift](const ServerAnswer& order) {
         if (order.result != 0 || !order.body) return;
         payOrder(goods, gift, order.body["strValue"].str());
-        LateTaps::cameUnderTheFinger();
+        LayerManager::cameUnderTheFinger();
     });
 }
 

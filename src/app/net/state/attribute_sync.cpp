@@ -14,7 +14,6 @@
 #include "app/manager/buff/BuffManager.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/layers/LayerManager.h"
-#include "app/manager/layers/late_taps.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/immortal.h"
@@ -273,7 +272,7 @@ void Sync::changeOwnValue(int key, const Value& value, const Value& before) {
         me.dispatchEvent(EVENT_WING_UP);
     };
     const bool isPaid = (key == attr_gold || key == attr_bind_gold) && value.num() < before.num();
-    if (isPaid) LateTaps::cameUnderTheFinger();
+    if (isPaid) LayerManager::cameUnderTheFinger();
     switch (key) {
         case attr_money: me.mMoney = value.num(); break;
         case attr_gold: me.mGold = value.num(); break;

@@ -10,7 +10,6 @@
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/config/guide.h"
 #include "app/manager/layers/LayerManager.h"
-#include "app/manager/free_hands.h"
 
 using namespace ItemConst;
 
@@ -18,16 +17,6 @@ constexpr char kNewItem[] = "Panel_new_item", kBetterEquip[] = "Panel_hight_equi
 constexpr int kDivineBeast = 60, kDivineBeastItem = 6001;      // type and sub-type
 
 static bool popUpOpen() { return LayerManager::isPanelOpened(kNewItem) || LayerManager::isPanelOpened(kBetterEquip); }
-
-// While a pop-up is open it asks for the next itself.
-static bool hasToWait() {
-    if (popUpOpen()) return true;
-    if (FreeHands::forNews()) return false;
-    FreeHands::wait([] {
-        if (!popUpOpen()) net().checkIsNextNewItem();
-    });
-    return true;
-}
 
 static void showNewItem(const Value& item) { LayerManager::open(kNewItem, {{"itemInfo", item}}); }
 
@@ -55,7 +44,7 @@ void ItemTips::checkIsTipsItem(const Value& item) {
     if (!prompt || checkIsHaveTitle(id) || !levelFits(prompt)) return;
     if (net().getItemCountById({}, id) < prompt["limitCount"].i()) return;
 
-    if (!hasToWait()) return showNewItem(item);
+    if (!popUpOpen()) return showNewItem(item);
     Panel* popUp = LayerManager::isPanelOpened(kBetterEquip) ? nullptr : LayerManager::getPanelByName(kNewItem);
     if (popUp && popUp->var["getShowItemInfo"]()["realId"] == item["realId"]) popUp->var["updateUseCount"](item);
     else newItemTips.push(item);
@@ -73,7 +62,7 @@ void ItemTips::checkIsNextNewItem() {
 
 void ItemTips::checkIsDanSuiPian(const Value& item) {
     if (item["id"] != ItemId::kLevelPillPart) checkIsTipsItem(item);
-    else if (hasToWait()) newItemTips.push(item);
+    else if (popUpOpen()) newItemTips.push(item);
     else showNewItem(item);
 }
 
@@ -173,7 +162,7 @@ static Value changesOfWearing(const Value& wornId, const Value& newId) {
 
 bool ItemTips::checkIsHighterEquip(const Value& item) {
     if (item["currentIndexX"] != packgeIndex || !isEquipment(item["id"])) return false;
-    if (net().isWaitItemMsg(item["id"]) || hasToWait()) {
+    if (net().isWaitItemMsg(item["id"]) || popUpOpen()) {
         hightEquips.push(item);
         return true;
     }

@@ -4,7 +4,6 @@
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
-#include "app/manager/free_hands.h"
 #include "native/world/avatars.h"
 #include "native/world/ghosts.h"
 
@@ -19,7 +18,7 @@ static void itemWasUsed(const char* itemId) {
 static void levelChanged(const Value& before, const Value& now) {
     Value old = GameConfigManager::getHeroByLv(before);
     Value reached = GameConfigManager::getHeroByLv(now);
-    if (old && reached && reached["jieji"].num() > old["jieji"].num()) FreeHands::announce("Panel_hero_get", {{"lv", now}}, "Panel_pet");
+    if (old && reached && reached["jieji"].num() > old["jieji"].num()) LayerManager::open("Panel_hero_get", {{"lv", now}});
     if (now.i() >= kSwitchButtonLevel) RedNodeManager::checkQH();
 }
 

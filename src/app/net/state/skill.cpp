@@ -7,9 +7,9 @@
 #include "app/server_days.h"
 #include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/GameConfigManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/manager/SoundManager.h"
 #include "app/net/state/quick_entry.h"
-#include "app/manager/free_hands.h"
 #include "app/net/state/skill_list.h"
 #include "core/format.h"
 
@@ -72,7 +72,7 @@ static Value freshSkill(const Value& fullId, const Value& row) {
 }
 
 static void showNewSkill(const Value& skill) {
-    FreeHands::announce("Panel_skill_open", {{"skillId", skill["id"]}, {"model", skill["model"]}}, "Panel_skill_upgrade");
+    LayerManager::open("Panel_skill_open", {{"skillId", skill["id"]}, {"model", skill["model"]}});
 }
 
 void SkillState::_initSkillInfo(const Value& learnt) const {

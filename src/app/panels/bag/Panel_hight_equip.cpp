@@ -18,11 +18,10 @@
 
 using namespace GameConfigManager;
 
-class Panel_hight_equip : public OfferPanel {
+class Panel_hight_equip : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_hight_equip.csb");
-        waitForPlace();
         var.set("getShowItemInfo", [this] { return item_; });
         wear_ = widget.get<Button>("btn_wear");
         wear_.onClick([this] { wear(); });
@@ -34,7 +33,7 @@ public:
     }
 
     void onOpen(const Value& args) override {
-        offer(args["equip_info"]);
+        item_ = args["equip_info"];
         showItem();
         showChanges(args["add_attr"]);
         if (args["breaks_pair"]) widget.get<Text>("txt_head").set("品阶更高，但会失去套装效果");
@@ -43,6 +42,7 @@ public:
             else close();
         });
         if (isBeginner()) countDown(kSecondsToDecide);
+        TipsManager::registPanelCloseTips(name);
     }
 
     void onClose(bool byDispose) override {
@@ -58,11 +58,10 @@ private:
     void showItem() const {
         auto [title, color] = ItemConst::getNameAndColor(item_["id"]);
         widget.get<Text>("txt_name").set(title).setColor(color);
-        auto showTip = [item = item_, panel = name] {
+        auto showTip = [item = item_] {
             Record request = CmdManager::refOf(item);
             request.set("itemInfo", item);
             TipsManager::showTips(request);
-            TipsManager::registPanelCloseTips(panel);          // only its own tip goes with it
         };
         MyUtil::setItemInfo(widget.get("img_item_bg"), {.id = item_["id"], .is_bind = item_["isBinded"].i(), .clickCall = showTip});
     }
@@ -83,7 +82,7 @@ private:
             return wear();
         }
         wear_.setTitle(LangConst("wear_equip_title", left_time));
-        timer_ = widget.after(1, [this, left_time] { countDown(widget.visible() ? left_time - 1 : left_time); });
+        timer_ = widget.after(1, [this, left_time] { countDown(left_time - 1); });
     }
 
     // It stays until the server moves the item.
@@ -91,7 +90,7 @@ private:
         widget.stopTimer(timer_);
         wear_.setTitle(LangConst("common_wear"));
         if (!item_ || !mayChangeHere()) return close();
-        const Value item = held();
+        const Value item = net().getItemByRealId(ItemConst::packgeIndex, item_["realId"].str());
         if (!item || !mayWear(getItemInfo(item["id"]))) return close();
         sent_ = true;
         CmdManager::execute("wearEquip", CmdManager::refOf(item));
@@ -123,6 +122,7 @@ private:
         return type == kWing ? FunManager::isOpenById("so_1017") : CmdManager::isWearable(type);
     }
 
+    Value item_;                                   // what it offers
     Button wear_;
     int timer_ = 0;
     bool sent_ = false;                            // the server may have refused: the cross closes it now

@@ -2,12 +2,11 @@
 #include "app/ui/items/offer_place.h"
 #include "app/ui/window.h"
 
-class Panel_goto_level : public OfferPanel {
+class Panel_goto_level : public Panel {
 public:
     Node init(const Value&) override {
         constexpr int kLevelTab = 2;
         widget = LayerManager::LoadWidget("UI_levelcanup.csb");
-        waitForPlace();
         widget.get("btn_gotolevel").onClick([this] {
             LayerManager::open("Panel_role", {{"tab", kLevelTab}});
             close();

@@ -6,7 +6,6 @@
 //     arrowtype, dir       0 an arrow, else a bubble; its side (pointer.h), and from there offsetX and offsetY
 //     isLight              1 with a frame around the target, 2 the frame leads; guideEffect 1: a frame closes in on it
 //     tirggerTime          ms until it taps the target itself; with clickPars -1 it resumes the main task instead
-//     endsInFight          1: nobody is reminded of it while he fights a boss
 //     check                a step that must pass, or its turn goes to the next one
 //     nextId               follows it, unless the step nextCheckId passes: then it comes again
 //
@@ -21,12 +20,10 @@
 #include "app/control/task/TaskControl.h"
 #include "app/server_days.h"
 #include "app/manager/guide/GuideManager.h"
-#include "app/manager/free_hands.h"
 #include "app/manager/config/guide.h"
 #include "app/panels/guide/pointer.h"
 #include "app/ui/window.h"
 #include "app/util.h"
-#include "core/clock.h"
 #include "engine/input.h"
 
 using GameConfigManager::getGameGuideArrow;
@@ -62,7 +59,8 @@ void scrollTo(Node target) {
 
 void resumeMainTask() {
     TaskControl::setStopAutoTaskStatus(true);
-    if (MainRole::getState() == Const::STATE_IDLE && !FreeHands::isOccupied()) TaskControl::beginAutoMainTask({}, true);
+    if (MainRole::getState() == Const::STATE_IDLE && !LayerManager::isPanelOpened("Panel_yabiao_tab"))
+        TaskControl::beginAutoMainTask({}, true);
 }
 
 void clickForPlayer(const Value& row, Node target) {
@@ -104,7 +102,6 @@ private:
         Value row;
         Node btn, arrow, arrow_light;
         Value guide_cfg;
-        int order = 0;
         bool touched = false;                      // a touch has begun on its target
     };
 
@@ -138,49 +135,23 @@ private:
                                                  : createBubble(widget.get("bubble"), pointing);
         Node light = row["isLight"] ? createLight(widget.get("arrow_light"), pointing.target) : Node();
         pointer.fields().set("target", pointing.target);
-        arrows_[id] = {row, pointing.target, pointer, light, step_, ++drawn_};
+        arrows_[id] = {row, pointing.target, pointer, light, step_};
 
         if (row["guideEffect"] == 1) showGuideAction(widget.get("img_line"), pointing);
         if (Value ms = row["tirggerTime"]) {
             if (ms.num() <= 0) pointer.setVisible(false);
             pointer.after(ms.num() / 1000, whileOpen([this, pointing] { timeIsUp(pointing); }));
         }
-        const bool liesOnButtons = row["arrowtype"].i() != 0 && LayerManager::getPanelLv(row["panel"].str()) == 0;
-        if (pointer.visible()) hideWithTarget(pointer, pointing, drawn_, liesOnButtons);
-        if (row["endsInFight"] == 1) dropInFight(pointer, id);
+        if (pointer.visible()) hideWithTarget(pointer, pointing.target);
         pointer.onExit(whileOpen([this, id] {
             if (arrows_.contains(id)) removeArrowById(id, true);
         }));
     }
 
-    // Of several at one target the last is seen, and one reminder at a time.
-    bool isCovered(const Pointing& pointing, int order) const {
-        const bool reminds = isReminder(pointing.row);
-        return std::ranges::any_of(arrows_, [&](const auto& entry) {
-            const ShownArrow& other = entry.second;
-            return other.order > order && (other.btn == pointing.target || (reminds && isReminder(other.row)));
-        });
-    }
-
-    // A part of the HUD may fold its buttons away and stay itself. Words that lie on other buttons go after a while; the frame
-    // around the target stays.
-    void hideWithTarget(Node pointer, const Pointing& pointing, int order, bool liesOnButtons) {
-        constexpr double kSeconds = 0.1, kReadIn = 30'000;
-        const double goesAt = liesOnButtons ? Clock::now() + kReadIn : INFINITY;
-        pointer.every(kSeconds, whileOpen([this, pointer, pointing, order, goesAt](double) {
-            const bool isSeen = pointing.target.shown() && !isCovered(pointing, order) && Clock::now() < goesAt;
-            pointer.setVisible(!pointing.target || isSeen);
-        }));
-    }
-
-    static constexpr int kReminders = 2;           // the group of those that point at tasks
-    static bool isReminder(const Value& row) { return row["groupid"] == kReminders; }
-
-    void dropInFight(Node pointer, const std::string& id) {
-        constexpr double kSeconds = 0.3;
-        pointer.every(kSeconds, whileOpen([this, id](double) {
-            if (FreeHands::fightsBoss()) removeArrowById(id);
-        }));
+    // A part of the HUD may fold its buttons away and stay itself.
+    void hideWithTarget(Node pointer, Node target) const {
+        constexpr double kSeconds = 0.1;
+        pointer.every(kSeconds, whileOpen([pointer, target](double) { pointer.setVisible(!target || target.shown()); }));
     }
 
     Value getArrowByPanel(const Value& panel) const {
@@ -210,20 +181,13 @@ private:
             removeArrowById(id);
     }
 
-    // On a page that the player has left nothing is tapped, nor on the HUD while he is busy elsewhere or has a boss in view. Whoever
-    // has touched anything since it pointed there has plans of his own.
     void timeIsUp(const Pointing& pointing) {
         auto onTarget = idsWhere([&](const ShownArrow& shown) { return shown.btn == pointing.target; });
-        const std::string panel = pointing.row["panel"].str();
-        const bool isFree = FreeHands::forNews() && FreeHands::haveRested(pointing.row["tirggerTime"].num());
-        const bool isBusy = LayerManager::getPanelLv(panel) == 0 && !isFree;
-        if (LayerManager::isPanelOpened(panel) && !isBusy) clickForPlayer(pointing.row, pointing.target);
+        clickForPlayer(pointing.row, pointing.target);
         for (const std::string& id : onTarget) removeArrowById(id);
     }
 
     void handleAutoFightChange(const Value& params) {
-        if (params["mType"] == "autoMove" || params["mType"] == "autoFight")
-            for (const std::string& id : idsWhere([](const ShownArrow& shown) { return isReminder(shown.row); })) removeArrowById(id);
         if (params["mType"] == "autoFight" || MainRole::_autoFight) return;
         for (const char* id : {"guajiSetArrow1", "guajiSetArrow4", "allmapguajiSet1"}) removeArrowById(id);
     }
@@ -277,7 +241,6 @@ private:
 
     std::map<std::string, ShownArrow> arrows_;
     Value step_;                                   // of the last request
-    int drawn_ = 0;
     int following_ = 0;                            // removals whose next pointer is still to come
 };
 

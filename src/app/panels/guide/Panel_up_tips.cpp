@@ -1,13 +1,9 @@
 // The hints at growing stronger, beside the skills. A tap follows one and drops it.
 #include <algorithm>
 
-#include "app/manager/free_hands.h"
 #include "app/manager/guide/hints.h"
 #include "app/myutil/commands.h"
-#include "app/myutil/place.h"
-#include "app/server_days.h"
 #include "app/ui/window.h"
-#include "engine/input.h"
 
 class Panel_up_tips : public Panel {
 public:
@@ -16,14 +12,9 @@ public:
         ListOptions options{.spaceY = kGap, .hideTailItem = true, .fadeIn = false};
         list_ = Com_listView(widget.get("list"), List{}, options, [this](Node row, const Value& hint) {
             row.setName(hint["title"].str());      // for the guide's arrows
-            row.get<Button>("btn_hint").setTitle(hint["title"].str()).onClick([this, row, hint] { follow(meant(row, hint)); });
+            row.get<Button>("btn_hint").setTitle(hint["title"].str()).onClick([this, hint] { follow(hint); });
         });
         on(EVENT_STRONGER_PLAYER, [this](const Value& event) { refreshList(event["list"]); });
-        MyUtil::clickOtherPlace(widget, [this](const Touch& touch) { closeBeside(touch.point); });
-        on(EVENT_KEYBOARD_DOWN, [this](const Value& event) { closeOnKey(event); });
-        on(EVENT_PANEL_OPENED, [this] {
-            if (FreeHands::windowIsOpen()) close();            // half covered it would take no tap
-        });
         return widget;
     }
 
@@ -31,20 +22,6 @@ public:
 
 private:
     static constexpr float kGap = 4, kMargin = 8, kRowHeight = 44;
-
-    // A window above takes Escape first.
-    void closeOnKey(const Value& event) {
-        if (event["key"] != Input::kEscape || event["taken"]) return;
-        event.set("taken", true);
-        close();
-    }
-
-    // Its button closes it, too.
-    void closeBeside(Vec2 point) {
-        const Panel* skills = LayerManager::getMiniSkill();
-        const Node button = skills ? skills->widget.find("btn_tisheng") : Node();
-        if (!widget.hit(point) && !(button && button.hit(point))) close();
-    }
 
     void refreshList(const Value& strongList) {
         List hints;
@@ -55,28 +32,9 @@ private:
         if (hints.empty()) return close();
         hints.sort([](const Value& a, const Value& b) { return a["key"].str() > b["key"].str(); });
         if (hints.same(list_.getData())) return;   // every change of the bag announces the list, also under the player's finger
-        rememberPlaces();
         fitTo(hints.size());
         list_.setData(hints);
         LayerManager::callPanel("Panel_guide", "aimAgain", name);
-    }
-
-    void rememberPlaces() {
-        before_.clear();
-        movedAt_ = game::getTime();
-        int index = 0;
-        for (const Node& row : list_.getItems())
-            if (const Value hint = list_.getData()[++index]) before_.emplace_back(row.worldBox(), hint);
-    }
-
-    // What stood there when the hand set out: the rows may have moved meanwhile.
-    Value meant(const Node& row, const Value& hint) const {
-        constexpr double kOnTheWay = 400;          // ms
-        if (game::getTime() - movedAt_ > kOnTheWay) return hint;
-        const Vec2 point = row.worldBox().centre();
-        for (const auto& [box, earlier] : before_)
-            if (box.contains(point)) return earlier;
-        return hint;
     }
 
     void fitTo(size_t hints) const {
@@ -93,8 +51,6 @@ private:
     }
 
     Com_listView list_;
-    std::vector<std::pair<Rect, Value>> before_;   // the places of the rows until they moved last
-    double movedAt_ = 0;                           // ms
 };
 
 static Value sampleHints() {

@@ -4,7 +4,6 @@
 
 #include "app/const/GlobalDef.h"
 #include "app/server_days.h"
-#include "app/manager/layers/late_taps.h"
 #include "app/panels/hud/shared/taps.h"
 #include "app/scenes/UISceneGame.h"
 #include "app/ui/window.h"
@@ -50,10 +49,8 @@ private:
         if (game::getTime() - lastTouchTime_ < kLeastGap || refusedForNoControl()) return false;
         lastTouchTime_ = game::getTime();
         bool onBase = rockerTouch_.visible() && rockerTouch_.hit(touch.point);
-        const bool meantOther = !LateTaps::mayMoveHero(touch.point) || (!onBase && Input::fallsBetweenButtons(touch.point));
-        if (!onBase && !meantOther && UISceneGame::handleGhostsTouched(touch.point)) return true;
+        if (!onBase && UISceneGame::handleGhostsTouched(touch.point)) return true;
         if (followed_) return false;
-        meantOther_ = meantOther;
         followed_ = touch.id;
         if (onBase) activeRocker(touch.point);
         return true;
@@ -74,7 +71,7 @@ private:
     void ended(const Touch& touch) {
         forgetTouch();
         if (engaged_) onRockerReleased();
-        else if (!meantOther_) net().dispatchEvent(EVENT_MAP_TOUCHED, {{"pos", Record{{"x", touch.point.x}, {"y", touch.point.y}}}});
+        else net().dispatchEvent(EVENT_MAP_TOUCHED, {{"pos", Record{{"x", touch.point.x}, {"y", touch.point.y}}}});
     }
 
     void cancelled(const Touch&) {
@@ -128,7 +125,7 @@ private:
     Node rocker_, rockerTouch_;
     Vec2 rockerCenter_;
     std::optional<int> followed_;                  // the finger
-    bool engaged_ = false, meantOther_ = false;    // meantOther_: a window that has just gone, or a button beside it
+    bool engaged_ = false;
     double lastTouchTime_ = 0;
 };
 PAGE(Layer_minirocker);

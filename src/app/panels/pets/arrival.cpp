@@ -1,7 +1,6 @@
 // The bar that summons the first pet, and the pop-up of a pet or a new grade: {lv}.
 #include "app/control/task/TaskControl.h"
 #include "app/manager/config/heros.h"
-#include "app/manager/free_hands.h"
 #include "app/myutil/flights.h"
 #include "app/panels/pets/pet_figure.h"
 #include "app/ui/art/worded_art.h"
@@ -17,7 +16,7 @@ public:
         showWordedArt(widget.get("img_txt"), "", "正在召唤宠物");
         MyUtil::runBarAction(bar_, 0, 100, kDelay);
         timer_ = widget.after(kDelay + kRest, [this] {
-            FreeHands::announce("Panel_hero_get", {{"lv", 1}}, "Panel_pet");
+            LayerManager::open("Panel_hero_get", {{"lv", 1}});
             net().sendPetOutAttack();
             close();
         });

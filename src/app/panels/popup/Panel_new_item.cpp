@@ -23,11 +23,10 @@
 
 constexpr int kSkillBook = 40;                     // type of items
 
-class Panel_new_item : public OfferPanel {
+class Panel_new_item : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_new_item.csb");
-        waitForPlace();
         btn_use_ = widget.get<Button>("btn_use");
         var.set("getShowItemInfo", [this] { return item_; });
         var.set("updateUseCount", [this](const Value& item) { updateUseCount(item); });
@@ -42,7 +41,7 @@ public:
     void onOpen(const Value&) override { place_ = widget.position(); }
 
     void onUpdate(const Value& args) override {
-        offer(args["itemInfo"]);
+        item_ = args["itemInfo"];
         if (item_["id"] == ItemId::kLevelPillPart) show_type_ = Compose;
         if (show_type_ == Compose) showComPoseDan();
         else showOffer();
@@ -65,6 +64,7 @@ private:
         btn_use_.setTitle(LangConst("common_use")).onClick([this] { use(); });
         enter();
         if (usesItself()) countDown();
+        TipsManager::registPanelCloseTips(name);
     }
 
     void showComPoseDan() {
@@ -88,12 +88,7 @@ private:
 
     void showIcon() { icon({.itemId = item_["id"], .count = isPill() ? Value() : item_["count"], .autoClick = true}); }
 
-    // Only its own tip goes with it: it often closes by itself while the player reads another.
-    void icon(ItemParam item) {
-        item.clickCall = [this, id = item.itemId](const Value&, const Value&, const Value&) {
-            TipsManager::show(id);
-            TipsManager::registPanelCloseTips(name);
-        };
+    void icon(const ItemParam& item) {
         if (!icon_) icon_ = widget.get("img_item_bg").add(Com_item::create()).setPosition(50.5f, 50.5f).as<Com_item>();
         icon_.setItemInfo2(item);
     }
@@ -106,18 +101,16 @@ private:
         widget.run(act::sineOut(act::moveBy(0.2, {0, slide})));
     }
 
-    // From the moment at which the player sees it.
     void countDown() {
         constexpr int kSeconds = 3;
-        MyUtil::showCountDown(btn_use_, kSeconds, [](double left) { return LangConst("use_item_title", left); }, [this] {
-            widget.visible() ? use() : countDown();
-        });
+        MyUtil::showCountDown(btn_use_, kSeconds, [](double left) { return LangConst("use_item_title", left); }, [this] { use(); });
     }
 
     // Some of them may be used in the bag meanwhile.
     void followBag() {
-        if (show_type_ != Use || isPill() || !held() || held()["count"] == icon_.param().count) return;
-        item_ = held();
+        const Value held = net().getItemByRealId(item_["currentIndexX"], item_["realId"].str());
+        if (show_type_ != Use || isPill() || !held || held["count"] == icon_.param().count) return;
+        item_ = held;
         showIcon();
     }
 
@@ -162,6 +155,7 @@ private:
     }
 
     int show_type_ = Use;
+    Value item_;                                   // what it offers
     Com_item icon_;
     Button btn_use_;
     Vec2 place_;                                   // where it comes to rest

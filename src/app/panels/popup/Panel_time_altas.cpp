@@ -6,7 +6,6 @@
 #include <cmath>
 
 #include "app/server_days.h"
-#include "app/manager/free_hands.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/myutil/textures.h"
 #include "app/net/NetClient.h"
@@ -38,8 +37,9 @@ private:
 
     // That of a map would lie on the text of a window.
     bool isCovered() const {
-        constexpr int kWindows = 2;
-        return FreeHands::windowIsOpen() && LayerManager::getPanelLv(args_["panel"].str()) < kWindows;
+        constexpr int kWindows = 2, kOverWindows = 3;
+        const bool windowIsOpen = LayerManager::hasOpenedAndVisiblePanels(kWindows) || LayerManager::hasOpenedAndVisiblePanels(kOverWindows);
+        return windowIsOpen && LayerManager::getPanelLv(args_["panel"].str()) < kWindows;
     }
 
     void setTime() {

@@ -58,7 +58,6 @@ public:
         MyUtil::downAndLoadTexture(widget.get("img_frame"), "imgbg/skillopen.png", true);
         widget.get("img_skillopen").setScale(0.4f).run(act::backOut(act::scaleTo(kUnfolding, 1)));
         widget.get("Panel_1").onClick([this] { goOn(); });
-        on({EVENT_PANEL_OPENED, EVENT_PANEL_CLOSED}, [this] { makeWayForPet(); });
         return widget;
     }
 
@@ -75,12 +74,7 @@ public:
     }
 
 private:
-    // A new pet is greeted in the same place, and often at the same level.
-    void makeWayForPet() const { LayerManager::setPanelVisible(name, !LayerManager::isPanelOpened("Panel_hero_get")); }
-
     void show(const Value& row) {
-        constexpr int kStays = 12;                 // s: nobody has to tap it away
-        MyUtil::showCountDown(widget.get("txt_go"), kStays, std::string("点击任意位置继续（%d）"), [this] { goOn(); });
         skillModel_ = row;
         widget.get<Image>("img_skill").load("skill/" + row["id"].str() + ".png");
         widget.get<Text>("txt_name").set(row["name"]);

@@ -51,12 +51,6 @@ void MapTracker::showBand(bool shown) const {
     band.setVisible(shown);
 }
 
-bool MapTracker::isOpen() {
-    return std::ranges::any_of(borrowers, [](const std::vector<Borrower>& tab) {
-        return std::ranges::any_of(tab, [](const Borrower& one) { return bool(one.band); });
-    });
-}
-
 void MapTracker::onClose(bool byDispose) {
     std::vector<Borrower>& all = borrowers[static_cast<int>(tab_)];
     const bool hadTab = all.empty() || all.back().band == band || !all.back().band;

@@ -31,7 +31,6 @@ public:
     static constexpr PanelAlign kPlace{.anchor = {0, 1}, .screen = {0, 0.5f}, .offset = {4, 145}};  // under the HUD's tabs
 
     static PanelDef row(PanelDef def);  // at the trackers' place; without a sampleMap: the first of its maps
-    static bool isOpen();  // any: the player is in a dungeon or an event
 
     // Gives the tab to the tracker that had it before, or back, unless another has it by now. Who overrides this calls it.
     void onClose(bool byDispose) override;

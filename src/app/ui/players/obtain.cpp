@@ -17,9 +17,6 @@ Node ObtainPopup::init(const Value&) {
 
 void ObtainPopup::onUpdate(const Value& args) {
     constexpr int kRays = 470080;
-    constexpr double kStays = 8;                   // s
-    widget.stopTimer(going_);
-    going_ = widget.after(kStays, [this] { close(); });
     MyUtil::showBinEffect(kRays, widget.get("efffect_line"));
     const Node stage = widget.get("effect_pet");
     stage.removeChildren();

@@ -25,5 +25,4 @@ protected:
 
 private:
     std::string layout_;
-    int going_ = 0;                                // timer: nobody has to tap it away
 };

@@ -50,10 +50,8 @@ void update(Node button, bool mayOpenList) {
 
 void bind(Node button) {
     button.setVisible(false).onClick([] {
-        Panel* list = LayerManager::getPanelByName(kList);
-        if (!LayerManager::isPanelOpened(kList)) LayerManager::open(kList);
-        else if (list->getWidget().visible()) LayerManager::close(kList);
-        else LayerManager::callPanel(kList, "askFor");             // it had made way
+        if (LayerManager::isPanelOpened(kList)) LayerManager::close(kList);
+        else LayerManager::open(kList);
     });
 }
 

@@ -1,9 +1,7 @@
 // The phone's lower right corner. One button switches between its two faces: the fight view and the function grid.
 #include "app/control/skill/SkillControl.h"
 #include "app/editions.h"
-#include "app/manager/free_hands.h"
 #include "app/manager/config/GameConfigManager.h"
-#include "app/manager/layers/late_taps.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/panels/hud/shared/bounty.h"
 #include "app/panels/hud/shared/taps.h"
@@ -132,11 +130,10 @@ private:
 
     void restartReturn() { left_time_ = GameConfigManager::getGlobalInt("funcToFightCD").i(); }
 
-    // Never under a window: a tap there would be taken for one that was meant for the old view.
     void countToReturn() {
-        if (FreeHands::windowIsOpen()) return restartReturn();
+        constexpr int kWindows = 2;
+        if (left_time_ > 0 && LayerManager::hasOpenedAndVisiblePanels(kWindows)) return restartReturn();
         if (--left_time_ >= 0) return;
-        LateTaps::viewChanged();
         handleChangeShowInfo(FightView, true);
         RedNodeManager::checkQH();
     }

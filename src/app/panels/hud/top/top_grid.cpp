@@ -6,7 +6,6 @@
 #include "app/const/GlobalDef.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/layers/LayerManager.h"
-#include "app/manager/layers/late_taps.h"
 #include "app/panels/hud/shared/art.h"
 #include "engine/actions.h"
 #include "engine/view.h"
@@ -165,10 +164,6 @@ void TopGrid::fly(const Entry& entry) const {
 }
 
 void TopGrid::showOrHide(bool show, bool animate) {
-    const bool foldsByItself = isShow_ && !show && !animate;   // when a fight begins
-    for (const auto& [number, row] : rows_)
-        for (const Entry& entry : row)
-            if (foldsByItself && shows(entry)) LateTaps::buttonFolded(entry.button);
     isShow_ = show;
     if (!show) {
         showsMore_ = false;
