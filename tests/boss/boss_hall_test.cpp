@@ -252,25 +252,6 @@ TEST_F(BossHallTest, TheVeteranLooksThroughTheHallFollowsABossAndFliesToIt) {
     EXPECT_EQ(net().mCurMapId, "m32101");
 }
 
-TEST_F(BossHallTest, OneArrivesBeforeTheBossWhomThePageShowed) {
-    enterAsVeteran();
-    press("btn_boss");
-    tap("btn_go", 1);
-    step(3);
-    EXPECT_EQ(net().mCurMapId, "m32901");
-    EXPECT_EQ(MainRole::getNearEnemy().NetAttr(Const::net_template_id), "Mb0101");
-}
-
-TEST_F(BossHallTest, TheBossWhomThePageShowedIsAimedAtAmongOthers) {
-    enterAsVeteran();
-    open("Panel_jzboss_base", {{"fuli_tab", 1}, {"group_id", "114"}});
-    step(1);
-    tap("map_1");
-    step(3);
-    EXPECT_EQ(net().mCurMapId, "m32102");
-    EXPECT_EQ(MainRole::getAimGhost().NetAttr(Const::net_template_id), "Mb3210204");
-}
-
 TEST_F(BossHallTest, SpentKillsComeBackOneAtATime) {
     enterAsVeteran();
     server.run(R"([["do", "spend boss kills", {"type": 4, "count": 2}], ["do", "spend boss kills", {"type": 15, "count": 1}]])");
@@ -332,7 +313,7 @@ TEST_F(BossHallTest, AMapOfBossesThatHidesTheHudsButtonsCanBeLeft) {
     for (const std::string& map : maps) {
         server.run(R"([["go", "%s"]])", {map});
         step(1);
-        EXPECT_TRUE(shown("btn_out")) << map;
+        EXPECT_TRUE(shown("btn_out") || shown("btn_tuichu")) << map;
         server.run(R"([["go", "m10101"]])");
         step(1);
         EXPECT_FALSE(shown("btn_out")) << map;

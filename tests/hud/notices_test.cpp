@@ -77,18 +77,6 @@ TEST_F(Notices, AStackHoldsFourLinesAndRepeatsOnlyWhatIsForced) {
     EXPECT_EQ(textsOf("option_center_notice"), "红");
     step(0.6);
     EXPECT_EQ(textsOf("option_notice"), "二三五三");
-
-    for (int gain = 0; gain < 40; ++gain) tell("宝", 7, {{"force", true}});
-    step(8);
-    EXPECT_EQ(textsOf("option_notice"), "") << "they are long past";
-}
-
-TEST_F(Notices, AnAnswerDoesNotWaitBehindGains) {
-    for (int i = 0; i < 9; ++i) net().showGetTxt("获得100元宝");
-    step(1.5);
-    net().showErrTxt("请先提取附件");
-    step(0.3);
-    EXPECT_EQ(textsOf("option_notice"), "获得100元宝获得100元宝获得100元宝请先提取附件");
 }
 
 TEST_F(Notices, GainsLieAboveTheWordsOfTheAutomaticFight) {

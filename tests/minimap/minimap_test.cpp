@@ -59,18 +59,6 @@ TEST_F(Minimap, ATapOnAFarPlaceShowsThePathUntilItIsWalked) {
     EXPECT_EQ(textOf("txt_mappos"), "中州城(60,32)");
 }
 
-TEST_F(Minimap, WhoSetsOutOnTheMapLeavesHisOldTargetBehind) {
-    openOn("m10101");
-    seeMonster("wolf", "Mb3030402");
-    CCGhostManager::selectSomeOne("wolf");
-    step();
-    ASSERT_EQ(MainRole::_aimGhostID, "wolf");
-    tapTile({60, 32});
-    step();
-    EXPECT_FALSE(MainRole::_aimGhostID);
-    EXPECT_EQ(MainRole::_autoMoveX, 60);
-}
-
 TEST_F(Minimap, AnNpcIsWalkedToOnceInARow) {
     openOn("m10101");
     tap("N1010105");

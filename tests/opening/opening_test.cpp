@@ -226,21 +226,6 @@ TEST_F(SystemOpening, AnnouncementsFollowEachOtherAndEndWhereTheButtonIs) {
     EXPECT_EQ(told(), "+so_2") << "without a button nothing flies";
 }
 
-TEST_F(SystemOpening, AnAnnouncementLeavesAWindowFree) {
-    NEEDS_ALL_SYSTEMS();
-    start(1, 1);
-    rise(2);
-    rise(3);
-    const Node frame = LayerManager::getTargetNode("sys_open", "img_bg");
-    const Rect alone = frame.worldBox();
-    open("Panel_sys_desc");
-    step(0.5);
-    EXPECT_GE(frame.worldBox().y, View::visible().h - 52);
-    shut("Panel_sys_desc");
-    EXPECT_EQ(frame.worldBox().y, alone.y);
-    EXPECT_TRUE(frame.get("txt_script").shown());
-}
-
 TEST_F(SystemOpening, LeavingTheGameEndsTheAnnouncements) {
     NEEDS_ALL_SYSTEMS();
     start(1, 1);

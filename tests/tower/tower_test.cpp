@@ -44,16 +44,14 @@ TEST_F(Tower, WhoIsAboveTheFloorThatATaskAsksForHasDoneIt) {
     }
 }
 
-TEST_F(Tower, WhoLosesAFloorIsToldSoInTheTownAndRests) {
+TEST_F(Tower, WhoLosesAFloorIsToldSoInTheTown) {
     goTo("m82101");
     Player::until("the fight", [] { return MainRole::_autoFight; });
     tap("btn_tuichu");
-    MainRole::_taskTarget = List{"monster", "Mb3020301"};      // on his way to a boss of the wilds he met the tower
     server.run(R"([[1202, {"intValue": 0}], ["go", "m10101"]])");
     Player::until("the town", [] { return net().mCurMapId == "m10101"; });
     step(3);
     EXPECT_EQ(promptText(), "挑战失败，提升实力后再来吧！");
-    EXPECT_FALSE(MainRole::_autoFight);
 }
 
 TEST_F(Tower, WhoWinsButCantPickUpIsLedOutWithHisLoot) {
@@ -91,8 +89,7 @@ TEST_F(Tower, GoesOnOnceAFloor) {
     EXPECT_EQ(textOf("txt_left_time"), "00:01:00");
     tap("btn_tuichu");
     finishPickUp();
-    EXPECT_NE(promptText(), "") << "the question waits for its answer";
-    cancel();
+    EXPECT_EQ(promptText(), "") << "the question goes";
     step(3);
     finishPickUp();
     step(0.3);

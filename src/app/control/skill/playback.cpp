@@ -47,25 +47,11 @@ void playSkillHitBack(const Avatar& avatar, int state, int x, int y) {
     avatar.handleNotifyHitBack(x, y, state, kTime);
 }
 
-// Nobody lands in the water or in a wood.
-static int flightOver(const CCNetGhost& ghost, double away, int length) {
-    const WorldMap* map = NetCC::getMap();
-    if (!map) return length;
-    const Tile from = tileOf(ghost);
-    const Vec2 start = map->logicPosToPixesPos(static_cast<float>(from.x), static_cast<float>(from.y));
-    auto isBlocked = [&](int far) {
-        const Tile end = map->pixesPosToLogicPos(start + toward(away, far));
-        return map->getLogicBlock(end.x, end.y);
-    };
-    while (length > 0 && isBlocked(length)) length = std::max(0, length - kTileHeight);
-    return length;
-}
-
 double playDieFly(const Avatar& attacker, const Avatar& target) {
     constexpr int kShortest = 200, kLongest = 400, kOneJump = 350;     // points
     if (!attacker || !target) return 0;
     double away = AppUtil::getAngleByPos(tileOf(attacker.getNetGhost()), tileOf(target.getNetGhost())) + 90;
-    const int length = flightOver(target.getNetGhost(), away, randomInt(kShortest, kLongest));
+    const int length = randomInt(kShortest, kLongest);
     auto jump = [&](double seconds, double share, float height) {
         return act::sineInOut(act::jumpBy(seconds, toward(away, length * share), height));
     };

@@ -1,7 +1,6 @@
 // The ascension maps, on which immortal power is spent by the minute: their NPC's dialog, and their tracker.
 #include <algorithm>
 
-#include "app/control/MapControl.h"
 #include "app/manager/config/maps.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
@@ -79,7 +78,6 @@ public:
 
     void onUpdate(const Value&) override {
         const Value map = mapRowOf(net().mCurMapId);
-        if (net().isKuaFu()) MapControl::offerExit();
         npcId_ = map["npcId"];
         if (map) setTitle(map["name"]);
         fee().start(mapConditionValue(net().mCurMapId, Const::checkXianli), MapFee::Total::Told);

@@ -66,8 +66,7 @@ private:
         const bool isOpen = MyUtil::getMapJoinConditions(boss.map_id).met;
         row.get<Text>("level").set(levelInBrackets(map)).setColor(isOpen ? kBeige : kRed);
         showRefreshState(row.get<Text>("refresh_state"), boss.refresh_state == 1);
-        row.onClick([map, bossId = boss.jz_id] {
-            aimOnArrival(map["id"], bossId);
+        row.onClick([map] {
             goToBossMap(map);
         });
 

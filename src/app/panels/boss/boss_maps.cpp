@@ -1,7 +1,6 @@
 #include "app/panels/boss/boss_maps.h"
 
 #include "app/control/MapControl.h"
-#include "app/control/main_role/MainRole.h"
 #include "app/manager/config/boss.h"
 #include "app/myutil/colored.h"
 #include "app/ui/window.h"
@@ -12,17 +11,6 @@ void goToBossMap(const Value& map, const Value& forNpc) {
     if (map["npcId"]) net().fly2Npc(map["npcId"], true, forNpc);
     else net().flyByTransfer(map["transferId"], {}, true);
     LayerManager::close(kWindow);
-}
-
-void aimOnArrival(const Value& mapId, const Value& bossId) {
-    constexpr double kSettles = 0.5;               // s, until who stands there was told
-    static EventProxy arrival;
-    arrival.removeAllEventListeners();
-    arrival.addEventListener(EVENT_MAP_ENTER, [mapId, monster = GameConfigManager::getTJBossInfo(bossId)["monConfig"]](const Value&) {
-        if (mapId != net().mCurMapId) return;
-        Scheduler::once(kSettles, [monster] { MainRole::selecteNearTarget(monster); });
-        arrival.removeAllEventListeners();
-    });
 }
 
 void showMapCell(Node cell, const Value& map, const Value& bossCount, bool isOpen) {

@@ -12,8 +12,6 @@ inline constexpr Color kGreen{0, 255, 0}, kRed{255, 0, 0}, kGrey{170, 170, 170},
 
 // Flies to the map's NPC, who is told "forNpc" on arrival, or else to its transfer point. Closes the hall, also after a refusal.
 void goToBossMap(const Value& map, const Value& forNpc = {});
-// There may stand others who are nearer. The boss is a row of GameTJBoss.
-void aimOnArrival(const Value& mapId, const Value& bossId);
 
 void showMapCell(Node cell, const Value& map, const Value& bossCount, bool isOpen);    // <BossMapCell/>
 std::string levelInBrackets(const Value& map);

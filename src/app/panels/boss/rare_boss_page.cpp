@@ -179,13 +179,11 @@ void RareBossPage::showMap(Node cell, RareBossMap& map, bool isOpen) {
 
 void RareBossPage::go(const RareBossEntry&, const RareBossMap& map, int position) const {
     if (getMapInfo(map.map_id)["isSpecial"].i() == 0) return flyTo(map, position);
-    aimOnArrival(map.map_id, map.jz_id);
     net().enterMap(map.map_id);
     LayerManager::close(kWindow);
 }
 
 void RareBossPage::flyTo(const RareBossMap& map, int position) {
-    aimOnArrival(map.map_id, map.jz_id);
     goToBossMap(getMapInfo(map.map_id), {{"mapId", map.map_id}, {"specil", position}});
 }
 

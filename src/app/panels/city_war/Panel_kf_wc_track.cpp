@@ -2,7 +2,6 @@
 #include "app/control/main_role/MainRole.h"
 #include "app/control/MapControl.h"
 #include "app/manager/config/GameConfigManager.h"
-#include "app/myutil/commands.h"
 #include "app/myutil/full_name.h"
 #include "app/panels/city_war/city_war.h"
 #include "app/ui/answers.h"
@@ -36,11 +35,9 @@ void walkToInnerCity() {
     else CrossMaps::walkTo(kOuterCity, 32, 4);
 }
 
-// There he takes it.
 void walkToBuff(const char* id) {
     Value banner = GameConfigManager::getMonster(id);
-    if (Value spot = banner["referPoints"][1])
-        MyUtil::clickTaskAction(List{"monster", id, spot["x"], spot["y"], banner["transferId"], banner["mapId"]});
+    if (Value spot = banner["referPoints"][1]) CrossMaps::walkTo(banner["mapId"], spot["x"].i(), spot["y"].i());
 }
 
 void showGuild(Node row, const Value& guild, int place) {

@@ -1,6 +1,7 @@
 // While a summoned guild boss waits or fights: who it is, its life, and the time until it comes or goes.
 #include <cmath>
 
+#include "app/control/main_role/MainRole.h"
 #include "app/manager/config/monsters.h"
 #include "app/panels/family/boss_plays.h"
 #include "app/ui/maps/map_tracker.h"
@@ -10,13 +11,18 @@ class Panel_family_play_boss_cebianlan : public MapTracker {
 public:
     Node init(const Value&) override {
         setUp(LayerManager::LoadWidget("UI_banghui_boss_cebianlan.csb"));
-        widget.get("btn_goto").onClick([this] { Guild::goToBossLair(bossIsThere_ ? Value("autofight") : Value()); });
+        widget.get("btn_goto").onClick(goToLair);
         var.set("refreshPanel", [this](const Value& push) { refreshPanel(push["msg"]); });
         on(EVENT_MAP_ENTER, [this] { close(); });
         return widget;
     }
 
 private:
+    static void goToLair() {
+        constexpr int kLairX = 43, kLairY = 48;
+        MainRole::startAutoMoveToMap({.mapId = net().mCurMapId, .x = kLairX, .y = kLairY, .flag = Const::move_to_pos});
+    }
+
     // The time left includes the wait for the boss: that is what exceeds the time of the fight.
     void refreshPanel(const Value& msg) {
         Value row = Guild::bossRow(msg["intValue"]);
@@ -26,7 +32,6 @@ private:
         double wait = std::ceil(left - fight);
 
         Value boss = GameConfigManager::getMonster(msg["strValue"]);
-        bossIsThere_ = bool(boss);
         widget.get<Text>("Text2_1").set(boss ? "消失时间：" : "开启时间:");
         showHead(boss ? boss : GameConfigManager::getMonster(row["monsterId"]));
         if (boss) {
@@ -56,7 +61,6 @@ private:
         showMonsterHead(widget.get("img_head"), boss);
     }
 
-    bool bossIsThere_ = false;
     static inline UntilLogout<Value> barOf_;  // the boss whose time was shown, also before another tracker took this place
 };
 MAP_TRACKER(Panel_family_play_boss_cebianlan, .sampleMap = "m80201", .sampleCommand = "gmfamilyboss;3");

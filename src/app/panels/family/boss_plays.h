@@ -1,6 +1,5 @@
 // What the plays page, the boss's window and its side bar share.
 #pragma once
-#include "app/control/main_role/MainRole.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/panels/family/guild.h"
 
@@ -17,11 +16,6 @@ inline void markBossSeen() {
     RedNodeManager::updateForceRedStatus(kBossSystem);
     RedNodeManager::checkFamily();
     RedNodeManager::checkQH();
-}
-
-inline void goToBossLair(const Value& then) {
-    constexpr int kLairX = 43, kLairY = 48;
-    MainRole::startAutoMoveToMap({.mapId = net().mCurMapId, .x = kLairX, .y = kLairY, .flag = Const::move_to_pos, .taskTarget = then});
 }
 
 }  // namespace Guild

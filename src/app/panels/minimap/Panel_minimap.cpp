@@ -155,7 +155,6 @@ private:
 
     void startAutoMoveToPos(Tile tile) {
         if (MainRole::isMoving() && tile != Tile{MainRole::_autoMoveX, MainRole::_autoMoveY}) path_.clearPathNodes();
-        MainRole::clearAimGhost();                 // else the next blow there would lead back to whom he left
         MainRole::startAutoMoveToMap({.mapId = net().mCurMapId, .x = tile.x, .y = tile.y, .flag = move_to_pos});
     }
 

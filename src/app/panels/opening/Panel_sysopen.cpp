@@ -5,8 +5,6 @@
 #include "app/manager/opening/FunManager.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
-#include "engine/layout.h"
-#include "engine/view.h"
 
 class Panel_sysopen : public Panel {
 public:
@@ -26,8 +24,6 @@ public:
         widget.get<Text>("txt_name").set(row["name"].str());
         widget.get<Text>("txt_script").set(row["openDescribe"].str());
         widget.after(kShownSeconds, [this] { close(); });
-        widget.every(0, [this](double) { makeWayForWindows(); });
-        makeWayForWindows();
     }
 
     void preClose() override {                     // the icon outlives the panel, and keeps its place on the screen
@@ -41,21 +37,6 @@ public:
     }
 
 private:
-    // Over a window it is one line at the screen's upper edge, where it leaves the title free.
-    void makeWayForWindows() {
-        const bool slim = LayerManager::hasOpenedAndVisiblePanels(2) || LayerManager::hasOpenedAndVisiblePanels(3);
-        if (slim == std::exchange(slim_, slim)) return;
-        const Node frame = widget.get("img_bg");
-        const float high = slim ? 52 : 100;
-        widget.get("txt_script").setVisible(!slim);
-        widget.get("box_icon").setScale(slim ? 0.6f : 1);
-        Layout::arrange(frame);
-        for (const Node& part : frame.children()) part.setY(part.y() - (frame.height() - high) / 2);
-        frame.setSize({frame.width(), high});
-        const float middle = slim ? widget.toLocal(View::origin() + Vec2{0, View::visible().h}).y - high / 2 : widget.height() / 2;
-        frame.setAnchor({0.5f, 0.5f}).setPosition(widget.width() / 2, middle);
-    }
-
     static Value buttonPlace(const Value& row) {
         enum Area { TopGrid, SkillArea };
         Value target = row["parentId"] ? FunManager::getOpenByDataId(row["parentId"]) : row;
@@ -82,7 +63,6 @@ private:
 
     Node icon_;
     Value row_;
-    bool slim_ = false;
 };
 // Between the frame of the target and the banner of a new level, and clear of the offer that the same task brings.
 PANEL_AS("sys_open", Panel_sysopen, .layerLv = 4, .align = PanelAlign{.screen = {0.5f, 0.84f}}, .openNoSound = 1, .closeNoDelay = true,

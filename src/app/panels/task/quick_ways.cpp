@@ -9,7 +9,6 @@
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/config/monsters.h"
-#include "app/manager/config/welfare.h"
 #include "app/myutil/commands.h"
 #include "app/myutil/costs.h"
 #include "app/panels/task/touch_beside.h"
@@ -22,14 +21,6 @@ constexpr int kBossAlive = 0, kHallWay = 2;        // of a bounty: its state, an
 
 Value way(const char* title, const char* panel, int tab) { return {{"title", title}, {"cmd", List{"open", panel, tab}}}; }
 bool holdsLevelPill() { return GuideManager::getCheckResult(List{GuideManager::levelPlayerCanUp, 1}); }
-
-// It leads to something that the player has done as often as a day allows.
-bool isDoneForToday(const Value& command) {
-    for (const Value& daily : GameConfigManager::everyDayDo.rows().items())
-        if (command[1] == daily["cmd"][1] && command[2] == daily["cmd"][2] && command[3] == daily["cmd"][3])
-            return net().mDailyCount.has(daily["id"]) && TaskControl::getDailyTaskCount(daily["id"]) <= 0;
-    return false;
-}
 
 Value atItsGrade(const Value& hallWay) {
     Value changed = hallWay.copy();
@@ -45,10 +36,6 @@ public:
             row.get<Button>("btn_way").setTitle(way["title"].str()).onClick([this, command = way["cmd"]] { follow(command); });
         });
         on(EVENT_ITEM_CHANGE, [this] { build(); });
-        on(EVENT_GUAJI_XUNLU, [this](const Value& event) {         // the player has found something else to do
-            const Value begins = event["params"]["mType"];
-            if (begins == "autoMove" || begins == "crossMove" || begins == "autoFight") close();
-        });
         on({EVENT_TASK_CHANGE, EVENT_TASK_REMOVE}, [this] {
             if (TaskControl::getTaskById(record_["id"])["status"] != Const::TASK_STATE_ACCEPTED) close();
         });
@@ -127,7 +114,7 @@ private:
     Value waysToLevels() const {
         constexpr char kTrialNpc[] = "N1010117";
         Value ways = waysWhere([&](const Value& command, int) {
-            return !isDoneForToday(command) && !(net().is_end_trial && command[1] == "npc" && command[2] == kTrialNpc);
+            return !net().is_end_trial || command[1] != "npc" || command[2] != kTrialNpc;
         });
         if (holdsLevelPill()) ways.insert(1, way("前往升级", "Panel_role", 2));
         else if (canComposeLevelPill()) ways.insert(1, way("合成等级丹", "Panel_bag", 4));

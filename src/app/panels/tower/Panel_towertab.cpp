@@ -28,9 +28,6 @@ public:
         on(EVENT_GHOST_DIE, [] { MainRole::startAutoFight(); });
         on(EVENT_ADD_DROPITEMS, [this] { pickUpSoon(); });
         on(EVENT_PICK_FINISH, [this] { goOn(); });
-        on(EVENT_PANEL_CLOSED, [this](const Value& event) {
-            if (waitsForAnswer_ && event["pName"] == kQuestion) goOn();
-        });
     }
 
     // It stays open where the server takes the player from one floor to another.
@@ -38,7 +35,7 @@ public:
         if (floor_["mapId"] == net().mCurMapId) return;
         for (const Value& row : GameConfigManager::gameTower.rows().items())
             if (row["mapId"] == net().mCurMapId) floor_ = row;
-        goesOn_ = waitsForAnswer_ = false;
+        goesOn_ = false;
         widget.stopTimer(leaving_);
         widget.setVisible(true);
         band.get<Text>("txt_floorvalue").set(LangConst("tower_floor_1", number()));
@@ -51,10 +48,8 @@ private:
     int number() const { return floor_["num"].i(); }
 
     static void takeResult(const Value& fight) {
-        if (fight["intValue"].i() == 0) {
-            MainRole::stopMoveAndFight();          // he leaves the tower, and would go on among the town's rabbits
-            PromptManager::showPrompt(LangConst("pc_mota7"), {}, {}, {{"buttonNum", 1}});
-        } else if (fight["intValue"] == 1) net()._setPlayerAtrByOne(Const::attr_tower_floor, fight["intValue2"]);
+        if (fight["intValue"].i() == 0) PromptManager::showPrompt(LangConst("pc_mota7"), {}, {}, {{"buttonNum", 1}});
+        else if (fight["intValue"] == 1) net()._setPlayerAtrByOne(Const::attr_tower_floor, fight["intValue2"]);
     }
 
     // All at once, a second after the last of them has dropped.
@@ -67,12 +62,11 @@ private:
         });
     }
 
-    // Who is being asked whether to leave stays until the answer.
     void goOn() {
         constexpr double kRun = 3;                 // s to the stairs
-        waitsForAnswer_ = LayerManager::isPanelOpened(kQuestion);
-        if (waitsForAnswer_ || std::exchange(goesOn_, true)) return;
+        if (std::exchange(goesOn_, true)) return;
         widget.setVisible(false);
+        LayerManager::close("Panel_prompt");       // whether to leave
         Value next = GameConfigManager::getGameTower(number() + 1);
         if (!next) return endClimb("后续关卡暂未开放，少侠敬请期待！");
         if (next["challengeLv"].i() > net().mLevel)
@@ -101,9 +95,8 @@ private:
         PromptManager::showPrompt(reason, whileOpen([] { leaveMap(); }), {}, options);
     }
 
-    static constexpr char kQuestion[] = "Panel_prompt";
     Value floor_;
-    bool goesOn_ = false, waitsForAnswer_ = false;
+    bool goesOn_ = false;
     int picking_ = 0, leaving_ = 0;                // timers
 };
 MAP_TRACKER(Panel_towertab, .closeNoDelay = true, .sampleMap = "m82101");

@@ -1,6 +1,5 @@
-// Short texts about what the player does, such as gains and refusals: a few lines that rise and fade. What answers a tap
-// does not wait behind the gains of a fight that goes on, and a gain that has waited too long is not told any more. What names
-// place 8 is more urgent and has a red stack of its own.
+// Short texts about what the player does, such as gains and refusals: a few lines that rise and fade. What names place 8 is
+// more urgent and has a red stack of its own.
 #include <algorithm>
 #include <deque>
 #include <optional>
@@ -17,11 +16,9 @@
 
 namespace {
 
-struct Notice { std::string text; bool isGain; double since; };  // ms
-
 class NoticeStack : public Panel {
 protected:
-    using Queue = UntilLogout<std::deque<Notice>>;
+    using Queue = UntilLogout<std::deque<std::string>>;
     NoticeStack(Queue& waiting, std::vector<NoticePlace> places, Color color)
         : waiting_(waiting), places_(std::move(places)), color_(color) {}
 
@@ -38,10 +35,8 @@ public:
             Value notice = event["params"];
             if (std::ranges::none_of(places_, [&](NoticePlace place) { return isFor(notice, place); })) return;
             std::string text = notice["text"].str();
-            const bool isGain = bool(notice["force"]);
-            if (!isGain && isKnown(text)) return;
-            const auto behind = isGain ? waiting_->end() : std::ranges::find(*waiting_, true, &Notice::isGain);
-            waiting_->insert(behind, {text, isGain, game::getTime()});
+            if (!notice["force"] && isKnown(text)) return;
+            waiting_->push_back(text);
             showNext();
         });
         on(EVENT_PANEL_OPENED, [this] { findPlace(); });
@@ -56,38 +51,20 @@ protected:
     size_t most_ = kMost;                          // lines at once
 
 private:
-    struct Line { Node node; Notice notice; };
+    struct Line { Node node; std::string text; };
     static constexpr float kRiseTime = 0.22f, kGap = 2, kMargin = 15;
 
     bool isKnown(const std::string& text) const {
-        auto isSame = [&](const Notice& notice) { return notice.text == text; };
-        return std::ranges::any_of(*waiting_, isSame) || std::ranges::any_of(lines_, isSame, &Line::notice);
-    }
-
-    // For a gain while there are few lines; an answer also takes the place of the oldest gain.
-    bool hasRoom() {
-        if (lines_.size() < most_) return true;
-        const auto gain = std::ranges::find_if(lines_, [](const Line& line) { return line.notice.isGain; });
-        if (waiting_->front().isGain || gain == lines_.end()) return false;
-        gain->node.remove();
-        lines_.erase(gain);
-        return true;
-    }
-
-    // What was gained or paid long ago would seem to go on.
-    void dropStale() {
-        constexpr double kFresh = 5000;            // ms
-        std::erase_if(*waiting_, [now = game::getTime()](const Notice& one) { return one.isGain && now - one.since > kFresh; });
+        return std::ranges::count(*waiting_, text) > 0 || std::ranges::count(lines_, text, &Line::text) > 0;
     }
 
     void showNext() {
-        dropStale();
         if (waiting_->empty() || rising_) return;
         findPlace();
-        if (!hasRoom()) return;
-        const Notice notice = waiting_->front();
+        if (lines_.size() >= most_) return;
+        const std::string text = waiting_->front();
         waiting_->pop_front();
-        RichText words = RichText::create(0, 20, color_).set(notice.text);
+        RichText words = RichText::create(0, 20, color_).set(text);
         Node line = model_.clone().setVisible(true).setName("line");
         line.setSize({words.textSize().w + 2 * kMargin, model_.height()}).setPosition(area_.width() / 2, 0);
         line.add(words).setAnchor({0, 0.5f}).setPosition(kMargin, model_.height() / 2 - 1);
@@ -96,7 +73,7 @@ private:
         float late = std::max(0.f, kRise - way) / kRise * kRiseTime;
         for (const Line& older : lines_) older.node.run(act::sequence({act::delay(late), act::moveBy(kRiseTime - late, {0, way})}));
         area_.add(line);
-        lines_.push_back({line, notice});
+        lines_.push_back({line, text});
         rising_ = true;
         auto risen = [this] {
             rising_ = false;

@@ -96,9 +96,7 @@ public:
         widget = LayerManager::LoadWidget("UI_attr.csb");
         power_ = widget.get("box_fight");
         model_ = widget.get("item_model");
-        on(EVENT_PANEL_OPENED, [this] {
-            if (!findPlace()) dropLines();
-        });
+        on(EVENT_PANEL_OPENED, [this] { findPlace(); });
         return widget;
     }
 
@@ -110,36 +108,24 @@ public:
         if (runTime_ && now - *runTime_ > kBatchMs) attr_list_.clear();
         else clearAllAction();
 
-        const bool hasRoom = findPlace();
+        findPlace();
         if (!args["attrInfo"].empty()) {
             addToBatch(linesOf(args["attrInfo"]));
             if (attr_list_.empty() && fight <= 0) return close();
             clearAllAction();
-            if (hasRoom) showInAction();
-            else if (fight <= 0) return close();
+            showInAction();
             runTime_ = now;
         }
         if (fight > 0) countPower(fight);
     }
 
 private:
-    // Over windows it goes to their side, where there is room. Else only the power shows, at their upper edge before the cross;
-    // what else has risen is told by the window in which that happened. False: no lines.
-    bool findPlace() {
+    // Beside the windows, where there is room.
+    void findPlace() const {
         const std::optional<Rect> windows = windowArea();
-        const Vec2 corner = View::origin();
-        const float beside = windows ? windows->x - corner.x : 0;
+        const float left = View::origin().x, beside = windows ? windows->x - left : 0;
         widget.setPosition(placeOverHud(*this));
-        if (!windows) return true;
-        if (beside >= widget.width()) {
-            widget.setX(corner.x + beside / 2);
-            return true;
-        }
-        const Rect power = power_.worldBox();
-        const float left = windows->x + windows->w - kCross - power.w;
-        const float bottom = std::min(windows->y + windows->h, corner.y + View::visible().h - power.h);
-        widget.setPosition(widget.position() + Vec2{left - power.x, bottom - power.y});
-        return false;
+        if (beside >= widget.width()) widget.setX(left + beside / 2);
     }
 
     void addToBatch(const std::vector<Line>& lines) {
@@ -194,16 +180,7 @@ private:
     void removeLine(Node line) {
         std::erase(lines_, line);
         line.remove();
-        if (lines_.empty()) endLines();
-    }
-
-    void dropLines() {
-        if (lines_.empty()) return;
-        for (const Node& line : std::exchange(lines_, {})) line.remove();
-        endLines();
-    }
-
-    void endLines() {
+        if (!lines_.empty()) return;
         item_running_ = false;
         if (!fight_running_) close();
     }
@@ -221,7 +198,6 @@ private:
         return made;
     }
 
-    static constexpr float kCross = 60;            // the room that a window's cross takes
     Node power_, model_;
     std::vector<Line> attr_list_;
     std::vector<Node> lines_;                      // on the screen, from the top

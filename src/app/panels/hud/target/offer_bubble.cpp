@@ -9,7 +9,6 @@
 #include "app/myutil/commands.h"
 #include "app/ui/window.h"
 #include "core/random.h"
-#include "engine/actions.h"
 
 namespace {
 
@@ -105,14 +104,11 @@ Value OfferBubble::getShowCzthBubble(int targetLevel) {
 
 void OfferBubble::showBubble(const Value& row) {
     constexpr float kBorders = 20, kWidest = 330;
-    constexpr double kSeconds = 8;                 // it lies over the fight
     marked_ = true;
     row_ = row;
     text_.set(row["txt"].str() + (row["exlink"] ? MyUtil::htmlLink(row["exlink"].str(), "#00ff00", "", 20) : ""));
     bubble_.get("bg").setSize({std::min(text_.textSize().w + kBorders, kWidest), text_.textSize().h + kBorders});
     bubble_.setVisible(true);
-    bubble_.stopAllActions();
-    bubble_.run(act::sequence({act::delay(kSeconds), act::hide()}));
 }
 
 void OfferBubble::tapped() {
