@@ -81,7 +81,7 @@ TEST_F(RolePlay, TheJoystickLeads) {
 
 TEST_F(RolePlay, FightsAndPicksUpByItself) {
     MainRole::startCancelAutoFight();
-    Player::until("a rabbit dead", [] { return NetCC::getNearGhost(GHOST_MONSTER).size() == 1; }, 60);
+    Player::until("a rabbit dead", [this] { return !server.state()["sight"]["wakes"].empty(); }, 60);
     Player::until("an empty ground", [] { return NetCC::getNearGhost(GHOST_ITEM).empty(); });
     MainRole::startCancelAutoFight();
     EXPECT_FALSE(MainRole::_autoFight);
