@@ -181,6 +181,7 @@ TEST_F(PracticeFight, OnEveryMapOfBossesTheAutomaticFindsOne) {
     for (const Value& row : GameConfigManager::gameMonsters.rows().items())
         if (row["quality"] == 3 && row["mapId"] && row["referPoints"]) maps.insert(row["mapId"].str());
     EXPECT_GT(maps.size(), 200u);
+    server.run(R"([["set", "opens", {}]])");       // those with hours, too
     for (const std::string& map : maps) {
         server.run(R"([["set", "net_hp", "${net_maxhp}"], ["go", "%s"]])", {map});
         step(2);
