@@ -3,7 +3,6 @@
 #include <curl/curl.h>
 
 #include <algorithm>
-#include <array>
 #include <map>
 #include <memory>
 
@@ -142,16 +141,11 @@ bool isWebPage(std::string_view text) {
     return begin.find("<html") != std::string::npos || begin.find("<!doctype html") != std::string::npos;
 }
 
-// A service that lacks a picture may answer with words and a good status, too.
-bool isPicture(std::string_view path, std::string_view bytes) {
-    using namespace std::string_view_literals;
-    if (!path.ends_with(".png") && !path.ends_with(".jpg")) return true;
-    return std::ranges::any_of(std::array{"\x89PNG"sv, "\xff\xd8\xff"sv, "RIFF"sv}, [&](std::string_view kind) {
-        return bytes.starts_with(kind);
-    });
+// A service that lacks a picture may answer with JSON and a good status, too.
+bool isLikely(std::string_view path, std::string_view bytes) {
+    const bool isPicture = path.ends_with(".png") || path.ends_with(".jpg");
+    return !bytes.empty() && !isWebPage(bytes) && !(isPicture && (bytes.front() == '{' || bytes.front() == '['));
 }
-
-bool isLikely(std::string_view path, std::string_view bytes) { return !bytes.empty() && !isWebPage(bytes) && isPicture(path, bytes); }
 
 }  // namespace
 

@@ -129,7 +129,7 @@ private:
 
     // "累计翻牌：8/16", "今日还需充值1000钻石" and the like stand at the button, or else for a whole part of the window.
     static bool hasOpenGoal(Node button) {
-        static const std::regex goal(R"((\d+)/(\d+)|还需\D*(\d+)|达到(\d+)级|会员专享)");
+        static const std::regex goal(R"((\d+)/(\d+)|(?:还需|再充值)\D*(\d+)|达到(\d+)级|会员专享)");
         for (Node part = button; part; part = part.parent()) {
             const std::string words = wordsOf(part);
             std::sregex_iterator found(words.begin(), words.end(), goal);
