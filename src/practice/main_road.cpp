@@ -53,15 +53,15 @@ void lookAtItems() {
 
     LayerManager::open("Panel_chat");
     tap("综合");
-    tap("中州城(43,48)");
-    until("the place in the chat", [] { return standsAt({43, 48}); });
+    tap("中州城(38,51)");
+    until("the place in the chat", [] { return standsAt({38, 51}); });
     tap("[永恒戒指]");
     until("another player's item", [] { return bool(find("tips")); });
     TipsManager::close();
     net().sendGMessage("gmtv;3");
     until("a broadcast", [] { return bool(find("立即前往")); });
     tap("立即前往");
-    until("the way to which the broadcast leads", [] { return !standsAt({43, 48}); });
+    until("the way to which the broadcast leads", [] { return !standsAt({38, 51}); });
     pass(1);
     LayerManager::close("Panel_chat");
 }
