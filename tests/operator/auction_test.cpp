@@ -115,7 +115,7 @@ TEST_F(OperatorAuctionTest, TheSlotAuctionFollowsItsSchedule) {
         EXPECT_EQ(wordsOf("txt_time_cur"), each.line);
         EXPECT_EQ(badge(), each.badge) << each.hour;
     }
-    EXPECT_EQ(wordsOf("txt_player", 1) + wordsOf("txt_player", 2), "最高出价者：暂无最高出价者：乙");
+    EXPECT_EQ(wordsOf("txt_player", 1) + wordsOf("txt_player", 2), "最高出价者：最高出价者：乙");
     press(cell(2).get("btn_add_1"));
     EXPECT_SENT(C_1354_Int2Str2Msg, {{"strValue", "a"}, {"intValue", 2}, {"intValue2", 1}, {"strValue2", "1"}});
 

@@ -17,7 +17,7 @@ protected:
 
 // The hosts ------------------------------------------------------------------------------------------------------
 
-TEST_F(OperatorFamiliesTest, AHostIgnoresAnotherEventsTabsAndKeepsItsChoiceAmongTwins) {
+TEST_F(OperatorFamiliesTest, AHostKeepsItsChoiceAmongTwins) {
     enterUnserved();
     struct Case { const char *host, *args; bool asksAgain, hearsRed; };
     const Case cases[]{
@@ -34,7 +34,6 @@ TEST_F(OperatorFamiliesTest, AHostIgnoresAnotherEventsTabsAndKeepsItsChoiceAmong
         press("list_type", 2);
         sent.clear();
         sendTabs(tabs);
-        sendTabs(List{tab("x", "105")}, "8_1");
         EXPECT_EQ(asked(), "");
         EXPECT_TRUE(shown("list_type", 3));
 

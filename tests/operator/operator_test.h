@@ -38,8 +38,8 @@ protected:
         show(host, args);
         sendTabs(tabs);
     }
-    void sendTabs(const Value& tabs, const char* event = "7_1") {
-        push(S_1352_OpenIcoResp, {{"id", event}, {"list", tabs}});
+    void sendTabs(const Value& tabs) {
+        push(S_1352_OpenIcoResp, {{"id", "7_1"}, {"list", tabs}});
         step();
     }
     // "more" has the further fields of the content.

@@ -38,9 +38,9 @@ TEST_F(RechargingTest, TheDailyRechargeOffersTheRowOfToday) {
     }
 }
 
-TEST_F(RechargingTest, DaysOfRechargingAreSortedIntoTiersAndClaimedByTheServersPosition) {
+TEST_F(RechargingTest, DaysOfRechargingAreSortedIntoTiersAndClaimedInThatOrder) {
     auto goal = [](const char* para, int status) { return Record{{"para", para}, {"conditoDesc", "%d:%d%s"}, {"status", status}}; };
-    openPage("67", List{goal("300,1", 0), goal("100,5", 1), goal("200,1", 1), goal("100,3", 0)});
+    openPage("67", List{goal("300,1", 0), goal("200,1", 1), goal("100,5", 1), goal("100,3", 0)});
     EXPECT_TRUE(textOf("txt_title", 1).starts_with("100:3"));
     press(cell(2).get("btn_get"));
     EXPECT_EQ(claimSent()["intValue"], 1);

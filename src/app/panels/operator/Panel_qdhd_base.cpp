@@ -9,7 +9,7 @@ constexpr char kQixi[] = "11_1";
 
 class Panel_qdhd_base : public OperatorHost {
 public:
-    Panel_qdhd_base() : OperatorHost({.takesAnyList = true, .hearsGoTo = true, .asksAgainOn = {EVENT_QDHD_UPDATE_ACTIVE}}) {}
+    Panel_qdhd_base() : OperatorHost({.hearsGoTo = true, .asksAgainOn = {EVENT_QDHD_UPDATE_ACTIVE}}) {}
 
     void onOpen(const Value& args) override {
         OperatorHost::onOpen(args);

@@ -29,7 +29,7 @@ Value FlipBoard::anyCoveredCard() const {
 }
 
 void FlipBoard::flip(const Value& card, int count) {
-    if (isComplete_ || !isCovered(card)) return;
+    if (isComplete_) return;
     auto show = [this, card, count](const Value& answer) {
         if (count == 1) {
             if (!isOutcome(answer["intValue"].i())) return abandonDraw();

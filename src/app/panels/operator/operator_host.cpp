@@ -36,9 +36,6 @@ void OperatorHost::updateActive() const { net().sendPbMsg(C_1352_IdMsg, {{"strVa
 
 void OperatorHost::dealmsg1352(const Value& msg) {
     if (!msg) return;
-    const bool ofAnother = !msg["id"].str().empty() && msg["id"] != active_id;
-    if (ofAnother && !options_.takesAnyList) return;
-
     list_ = msg["list"];
     showTitle(msg["title"]);
     const int before = shownTab();

@@ -17,7 +17,6 @@ struct OperatorHostOptions {                       // in this order
     std::string layout = "UI_opensvr_base.csb";
     std::string separator = ";";
     std::vector<std::string> titleParts = {"img_title", "bg", "btn_close"};    // where the pictures of the list's "title" go
-    bool takesAnyList = false;                     // also that of another event
     bool hearsRed = true;                          // EVENT_QDHD_UPDATE_RED
     bool hearsGoTo = false;                        // EVENT_QDHD_GOTO_ID
     std::vector<Key> asksAgainOn = {};             // events

@@ -29,8 +29,7 @@ void AuctionPage::drawLot(Node card, const Lot& lot, Bidding bidding) {
     title.setColor(isOpen ? MyUtil::getItemQualityColor4b(lot.item["id"]) : kClosedTitle);
     showWords(card.get("txt_price"), ActiveLangConst("txt_pmh_5") + colored(inScore(start), !isOpen || score() >= start));
     showWords(card.get("txt_cur_price"), ActiveLangConst("txt_pmh_6") + colored(inScore(lot.price > 0 ? lot.price : start), true));
-    const std::string bidder = escapeMarkup(nameAfterTag(lot.bidder, '_'));
-    showWords(card.get("txt_player"), ActiveLangConst("txt_pmh_7") + (bidder.empty() ? "暂无" : bidder));
+    showWords(card.get("txt_player"), ActiveLangConst("txt_pmh_7") + escapeMarkup(nameAfterTag(lot.bidder, '_')));
 
     card.get("lay_lot").setGray(!isOpen);
     Node badge = card.get("img_jb").setVisible(!isOpen);

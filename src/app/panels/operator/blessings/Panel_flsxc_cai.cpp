@@ -72,7 +72,6 @@ private:
         sendUnlessDoubleTapped(C_1354_Int2Str2Msg, claimBody(row["slot"].i(), 0), whileOpen([this, row](const Value&, int result) {
             if (result != 0) return;
             row.set("count", row["count"].i() + 1);
-            row.set("conditoDesc", row["conditoDesc"].num() + paraOf(row)[1].num());     // what all have paid
             redraw();
         }));
     }

@@ -1,7 +1,4 @@
 // The two blessings that sell for diamonds, each under a bar.
-#include <cmath>
-#include <cstdlib>
-
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/costs.h"
 #include "app/panels/operator/blessings/blessings.h"
@@ -19,7 +16,7 @@ constexpr int kHelpPart = 6;
 
 void fillBar(Node bar, double share) { bar.as<ProgressBar>().setPercent(static_cast<float>(std::clamp(share, 0.0, 1.0) * 100)); }
 
-// The discount grows with the hours. The goods show their list price, and the button what is left of it now.
+// The bar and its steps tell how the discount grows with the hours. The goods show their list price.
 class Panel_flsxc_lu : public OperatorPage {
 public:
     Panel_flsxc_lu() : OperatorPage(blessingPage("UI_flsxc_lu.csb", "禄·折扣商城", kHelpPart)) {}
@@ -28,7 +25,6 @@ public:
 
 private:
     enum DescPart { kDiscounts = 4, kShareAnHour = 5 };
-    static constexpr double kRounding = 1e-6;
 
     void onContent() override {
         MyUtil::downAndLoadTexture(widget.get("bg_bar"), "activity_bg/flsxc/flsxc_lu_title.png", true);
@@ -41,22 +37,10 @@ private:
             GoodsCell::Goods goods = goodsOf(row);
             goods.price = {.amount = row["para"].num(), .label = LangConst("txt_qdhd_7_wxhl_2")};
             goods.limit = limitOf(row, LangConst("txt_qdhd_7_xsbg_1"));
-            goods.buyTitle = numberText(std::floor(row["para"].num() * shareToPay() + kRounding)) + "钻石";
             goods.buy = [this, row] { claim(row, {.then = Then::SellsOut, .count = {}}); };
             GoodsCell(cell).show(goods);
         });
         showScrollHint(list, widget.get("img_bottom"));
-    }
-
-    // That of the last step whose hours are over.
-    double shareToPay() const {
-        const double hours = (net().getServerTime() - startTime()) / kHourMs;
-        double share = 1;
-        for (const Value& step : util::splitList(descPart(kDiscounts), ";").items()) {
-            const Value parts = util::splitList(step, ",");
-            if (hours >= std::atoi(parts[2].str().c_str())) share = parts[1].num();
-        }
-        return share;
     }
 
     // "0.9,开市;0.8,12小时"
@@ -79,10 +63,7 @@ private:
         fillBar(widget.get("panel_bar"), share);
         stopBar();
         if (share >= 1) return;
-        barTimer_ = widget.after(kRedrawSeconds, [this] {
-            updateBarPercent();
-            draw();
-        });
+        barTimer_ = widget.after(kRedrawSeconds, [this] { updateBarPercent(); });
     }
 
     void stopBar() { widget.stopTimer(std::exchange(barTimer_, 0)); }

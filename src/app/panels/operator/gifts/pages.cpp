@@ -81,7 +81,7 @@ private:
         std::string titles = row["conditoDesc"].str();
         util::replaceAll(titles, "^", " ");
         cell.get<Text>("txt_title_2").set(titles);
-        goods.price.unit = ItemConst::getItemName(costItem());
+        goods.price.unit.clear();
         goods.soldOut = isUsedUp(row);
     }
 };

@@ -64,7 +64,10 @@ private:
         tiers_ = grouped(rows(), tierOf);
         tiers_.sort([](const Value& a, const Value& b) { return tierOf(a[1]) < tierOf(b[1]); });
         while (tiers_.size() > kTiers) tiers_.remove(tiers_.size());
-        for (const Value& tier : tiers_.items()) tier.sort([](const Value& a, const Value& b) { return daysOf(a) < daysOf(b); });
+        for (int slot = 0; const Value& tier : tiers_.items()) {
+            tier.sort([](const Value& a, const Value& b) { return daysOf(a) < daysOf(b); });
+            for (const Value& row : tier.items()) row.set("slot", slot++);
+        }
         if (!tiers_[selected_]) selected_ = 1;
     }
 

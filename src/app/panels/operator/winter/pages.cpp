@@ -81,6 +81,9 @@ private:
         showRows("list", offers(), [this](Node cell, const EventPageRow& offer) {
             MyUtil::showItems(cell.get("list_reward"), offer["rewards"]);
             showOffer(cell, offer, "txt_limit");
+            if (offer["status"].i() >= Const::Active_NotGet && offer["status"].i() <= Const::Active_HasGet) return;
+            cell.get("btn_buy").setVisible(false);
+            cell.get("img_get").setVisible(true);
         });
     }
 };
