@@ -43,7 +43,6 @@ TEST_F(FlyingSwords, ItOpensOnTheFirstSwordThatCanRiseAndSendsNothingWithoutTheI
     tap("item_2");
     tap("btn_active");
     EXPECT_EQ(told(), "道具不足");
-    shut("Panel_help");
     tap("item_1");
     tap("btn_up");
     EXPECT_EQ(told(), "飞剑材料不足");
@@ -66,14 +65,6 @@ TEST_F(FlyingSwords, TheStopButtonOutlastsARefusalAndAPushSendsNoStep) {
     EXPECT_EQ(textOf("txt_amount"), "100/200");
     EXPECT_TRUE(shown("btn_stop_auto"));
     EXPECT_NOT_SENT(C_3301_IntIdMsg);
-}
-
-TEST_F(FlyingSwords, TheUseOfASkinsItemOpensThatSkin) {
-    enter();
-    open("Panel_feijian_huanhua", {{"itemInfo", Record{{"id", "I5225003"}}}});
-    put(0, "I5225003");
-    tap("btn_level");
-    EXPECT_SENT(C_3305_IntIdMsg, {{"intValue", 1003}});
 }
 
 TEST_F(FlyingSwords, ASkinIsKeptWhenItsAnswerComesAfterClosing) {

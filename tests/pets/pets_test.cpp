@@ -62,26 +62,6 @@ TEST_F(Pets, ThePetRisesGoesOutWearsASkinAndFollowsToAnotherMap) {
     EXPECT_EQ(petOnMap().NetAttr(Const::net_x).i(), GameConfigManager::getMapInfo("m30203")["fhX"].i() + 2);
 }
 
-TEST_F(Pets, TheHeldButtonGoesOnToTheNextGrade) {
-    enterAsVeteran();
-    net().sendGMessage("gmpet;21");
-    open("Panel_pet_base");
-    const Vec2 button = shown("btn_pet_shengji").worldBox().centre();
-    auto level = [] { return net().getHeroInfo()["lv"].i(); };
-    Input::touch(Touch::Began, button);
-    step(1.3);
-    EXPECT_GT(level(), 23);
-    Input::touch(Touch::Ended, button);
-    step(0.2);
-    const int reached = level();
-    step(1);
-    EXPECT_EQ(level(), reached);
-    Input::touch(Touch::Began, button);
-    step(6);
-    EXPECT_EQ(level(), 31) << "the new pet is greeted";
-    Input::touch(Touch::Ended, button);
-}
-
 TEST_F(Pets, TheSpiritPetStaysForItsDays) {
     enterAsVeteran();
     open("Panel_pet_base", {{"tab", "Panel_pet_lingchong"}});
@@ -129,7 +109,6 @@ TEST_F(Pets, TheKunDevoursAndBreaksThroughAndTheElementPetGrows) {
     Player::tapFunctionButton("so_1027");
     press("list_type", 6);
     press("btn_active");
-    press("btn_ok");
     press("btn_up");
     EXPECT_EQ(server.state()["pets"]["kun"]["lv"], 0);
     for (int position : {1, 2, 3, 4}) press("list_bag", position);
@@ -144,7 +123,6 @@ TEST_F(Pets, TheKunDevoursAndBreaksThroughAndTheElementPetGrows) {
 
     press("list_type", 5);
     press("btn_open");
-    press("btn_ok");
     EXPECT_TRUE(hasDot("btn_up_1"));
     press("btn_up_1");
     EXPECT_EQ(textOf("txt_num_1"), "1/100");

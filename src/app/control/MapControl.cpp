@@ -85,15 +85,11 @@ void updateAroundMonsterPKRelation() {
     }
 }
 
-bool petFollowsInAutoFight() {
-    constexpr int kKnowsBetter = 250;              // above this level the player decides
-    return net().mLevel <= kKnowsBetter;
-}
-
 void changePetAttackType() {
+    constexpr int kFollowsUpTo = 250;              // above this level the player decides
     constexpr Set<std::string_view, 5> kHangupMaps{"m60101", "m60201", "m60301", "m60401", "m60501"};
     if (kHangupMaps.has(net().mCurMapId)) net().changePetAttackType(true);
-    else if (petFollowsInAutoFight()) net().changePetAttackType(false, true);
+    else if (net().mLevel <= kFollowsUpTo) net().changePetAttackType(false, true);
 }
 
 // Collecting --------------------------------------------------------------------------------------------------------

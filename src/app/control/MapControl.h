@@ -31,7 +31,6 @@ void updateAroundPKRelation();
 void updateAroundMonsterPKRelation();
 
 void changePetAttackType();                        // as fighting by itself on this map asks for
-bool petFollowsInAutoFight();                      // until the player knows better
 
 // On some maps the player collects by stepping on things.
 void openTouchCollect();

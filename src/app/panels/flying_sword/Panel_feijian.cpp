@@ -18,7 +18,8 @@ public:
                      .request = C_3301_IntIdMsg,
                      .lackError = kLackError,
                      .marker = "%jian",
-                     .stopStaysAfterRefusal = true}) {}
+                     .stopStaysAfterRefusal = true,
+                     .feedingHasDot = false}) {}
 
     void onOpen(const Value& args) override {
         widget.get("btn_huanhua").setVisible(true).onClick([] { LayerManager::open("Panel_feijian_huanhua"); });
@@ -46,8 +47,8 @@ private:
 
     bool maySend() override {
         if (holdsStepItem(row())) return true;
-        const Value breakthrough = row()["tupoId"];
-        net().showError(breakthrough ? "e_11012" : kLackError, List{breakthrough ? breakthrough : row()["itemId"]});
+        if (row()["tupoId"]) net().showErrTxt("道具不足");
+        else net().showError(kLackError, List{row()["itemId"]});
         return false;
     }
 

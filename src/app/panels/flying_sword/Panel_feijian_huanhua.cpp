@@ -1,6 +1,4 @@
 // The skins of the flying swords: other mounts, each activated with its item.
-#include <algorithm>
-
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/companions.h"
 #include "app/myutil/costs.h"
@@ -26,7 +24,7 @@ private:
             const Value id = first["skinId"];
             const int level = net().getFeiJianHHList()[id]["level"].i();
             auto rowAt = [&](double at) { return GameConfigManager::getGameFeiJianHuanHuaBySkinId(id, at); };
-            const Value gives = rowAt(std::max(level, 1));
+            const Value gives = level > 0 ? rowAt(level) : Value();
             CostLine::Item cost = CostLine::of(stepFrom(level, rowAt)["costType"]);
             cost.pattern = level > 0 ? "使用道具%s进阶" : "使用道具%s激活";
             skins.push_back(

@@ -20,7 +20,6 @@
 #include "app/ui/art/worded_art.h"
 #include "app/ui/gear/show_box.h"
 #include "app/ui/sales/offer_item.h"
-#include "app/ui/widgets/held_button.h"
 #include "app/ui/widgets/looks.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
@@ -109,14 +108,9 @@ private:
         onTap("btn_right", [this] { setPetLevelShow(++show_level_); });
         for (auto [button, mode] : {std::pair{"btn_state_1", kAttacks}, {"btn_state_2", kFollows}})
             onTap(button, [mode = mode] {
-                if (pet()["attackType"].i() == mode) return;
-                net().changePetAttackType();
-                if (mode == kAttacks && MapControl::petFollowsInAutoFight()) net().showErrTxt("250级以前，自动战斗会让宠物改为跟随");
+                if (pet()["attackType"].i() != mode) net().changePetAttackType();
             });
         onTap("btn_pet_shengji", [this] { upgrade(); });
-        goOnWhileHeld(widget.get("btn_pet_shengji"), [] {
-            return level() < kLastOrdinary && hasMoney(ownRow()["needmoney"]) && !LayerManager::isPanelOpened("Panel_hero_get");
-        });
         onTap("btn_fight", [this] { fight(); });
         look_ = ShowBox(widget.get<CheckBox>("check_se"),
                         {

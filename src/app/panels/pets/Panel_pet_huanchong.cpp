@@ -67,7 +67,7 @@ private:
             storeActivation(answer);
             redraw();
         };
-        ask(C_1190_IntIdMsg, {{"intValue", skin.id}}, {.store = store});
+        ask(C_1190_IntIdMsg, {{"intValue", skin.id}}, {.store = store, .draw = [this] { showAsWorn(); }});
     }
 
     void askToWear(const Value& id) override { net().sendPbMsg(C_1175_IntIdMsg, {{"intValue", id}}); }

@@ -12,7 +12,6 @@
 #include "app/ui/items/item_face.h"
 #include "app/ui/items/item_picks.h"
 #include "app/ui/players/model.h"
-#include "app/ui/widgets/ask_to_pay.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -47,8 +46,7 @@ public:
         widget = LayerManager::LoadWidget("uilayout/UI_pet_kun.csb");
         MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/bg_pet_kun.jpg", true);
         MyUtil::bindHelp(widget.get("btn_wenhao"), "kun_sys");
-        widget.get("btn_active").onClick([this] { askToPay(activationPrice(), "激活鲲吞", whileOpen([this] { sendMsg(); })); });
-        widget.get("btn_up").onClick([this] { sendMsg(); });
+        for (const char* button : {"btn_active", "btn_up"}) widget.get(button).onClick([this] { sendMsg(); });
         return widget;
     }
 
@@ -62,8 +60,6 @@ private:
     Value nextRow() const { return kun_level_ == kInactive ? Value() : getGameKunCfg(kun_level_ + 1); }
     bool isCanOperation() const { return nextRow()["exp"].num() != 0; }
     bool isTupo() const { return !isCanOperation() && nextRow()["itemCount"]; }
-
-    static Value activationPrice() { return getGameKunCfg(0)["itemCount"][1][1]; }
 
     // Drawing ----------------------------------------------------------------------------------------------------
 
@@ -81,7 +77,7 @@ private:
     }
 
     void showActivation() const {
-        const Value price = activationPrice();
+        const Value price = getGameKunCfg(0)["itemCount"][1][1];
         const char* color = metColor(hasDiamonds(price));
         showAffordable(widget.get("btn_active"), true, 1);
         widget.get<UIRichText>("txt_active_cost")

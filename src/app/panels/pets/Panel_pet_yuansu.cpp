@@ -7,7 +7,6 @@
 #include "app/myutil/costs.h"
 #include "app/panels/pets/pet_figure.h"
 #include "app/ui/art/number_font.h"
-#include "app/ui/widgets/ask_to_pay.h"
 #include "app/ui/window.h"
 #include "core/random.h"
 #include "engine/actions.h"
@@ -28,9 +27,7 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("uilayout/UI_pet_yuansu.csb");
         MyUtil::downAndLoadTexture(widget.get("img_petbg"), "imgbg/pet_yuansu_bg.jpg", true);
-        widget.get("btn_open").onClick([this] {
-            askToPay(getYuanSuConstByKey("yshero_xh"), "激活元素宠物", whileOpen([this] { activate(); }));
-        });
+        widget.get("btn_open").onClick([this] { activate(); });
         widget.get("btn_skill").onClick([this] { raiseSkill(); });
         widget.get("btn_lucky").onClick([this] { useElixir(kLuckyElixir); });
         for (int type = 1; type <= kElixirs; ++type)

@@ -1,6 +1,4 @@
 // The skins of the strange beasts: other mounts, activated and raised with their items.
-#include <algorithm>
-
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/companions.h"
 #include "app/myutil/colored.h"
@@ -33,7 +31,7 @@ private:
             const Value id = record["type"];
             const int level = record["level"].i();
             auto rowAt = [&](double at) { return GameConfigManager::getGameYiShouHHByLevel(id, at); };
-            const Value gives = rowAt(std::max(level, 1));
+            const Value gives = level > 0 ? rowAt(level) : Value();
             skins.push_back(
                 {.id = id,
                  .row = rowAt(level),

@@ -11,9 +11,8 @@ ShowBox::ShowBox(CheckBox box, Options options) : box_(box), options_(std::move(
     MyUtil::bindNode2CheckBox(options_.label, box);
 }
 
-void ShowBox::update() const {
+void ShowBox::show(bool on) const {
     if (!box_) return;
-    const bool on = options_.isOn();
     const bool responds = !(on && options_.locksWhenOn);
     box_.setSelected(on).setTouchable(responds);
     options_.label.setTouchable(responds);

@@ -20,7 +20,8 @@ public:
     ShowBox() = default;
     ShowBox(CheckBox box, Options options);
 
-    void update() const;
+    void update() const { show(options_.isOn && options_.isOn()); }
+    void show(bool on) const;                      // until the next update()
 
 private:
     CheckBox box_;

@@ -1,7 +1,5 @@
 #include "app/ui/gear/skin_window.h"
 
-#include <algorithm>
-
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/items.h"
 #include "app/ui/art/worded_art.h"
@@ -48,21 +46,6 @@ Node SkinWindow::init(const Value&) {
     return widget;
 }
 
-// What it was opened for is seen at once: the skin of the item, else the first that can be raised.
-void SkinWindow::onOpen(const Value& args) {
-    const Value item = args["itemInfo"]["id"];
-    if (item) {
-        int position = 0;
-        for (const SkinEntry& skin : listSkins()) {
-            ++position;
-            if (skin.cost.id == GameConfigManager::plainItemId(item)) index_ = position;
-        }
-    }
-    updateUI();
-    const auto dotted = std::ranges::find_if(skins_, &SkinEntry::red);
-    list_.jumpToIndex(item || dotted == skins_.end() ? index_ : static_cast<int>(dotted - skins_.begin()) + 1);
-}
-
 const SkinEntry* SkinWindow::skinAt(int position) const {
     return position >= 1 && position <= static_cast<int>(skins_.size()) ? &skins_[static_cast<size_t>(position) - 1] : nullptr;
 }
@@ -97,6 +80,7 @@ void SkinWindow::drawDetail(const SkinEntry& skin) {
     const bool rises = bool(skin.cost.id);
     showWordedArt(widget.get("img_name"), skin.row["nameResId"].str(), skin.row["name"].str());
     widget.get<UIRichText>("txt_desc").setString(skin.row["desc"]);
+    widget.get("lay_attr").setVisible(bool(skin.attributes));
     widget.get<UIRichText>("list_view_attr").setString(companionAttributes(skin.attributes, skin.values));
     CostLine(widget.get("txt_cost")).show(skin.cost).setVisible(rises);
     widget.get<Button>("btn_level").setTitle(skin.level > 0 ? "进阶" : "激活").setVisible(rises);

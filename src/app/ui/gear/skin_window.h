@@ -27,7 +27,7 @@ public:
     explicit SkinWindow(SkinWindowOptions options) : options_(std::move(options)) {}
 
     Node init(const Value& args) override;
-    void onOpen(const Value& args) override;       // the use of an item opens the window on its skin
+    void onOpen(const Value&) override { updateUI(); }
     Value subject() const override { return index_; }
 
 protected:
@@ -42,6 +42,7 @@ protected:
 
     void updateUI();                               // the chosen position stays
     void updateCheckBoxUI() const { box_.update(); }
+    void showAsWorn() const { box_.show(true); }   // for a skin that is put on as it is activated
 
     Com_listView list_;
 

@@ -138,7 +138,7 @@ void MountPage::updateAttrDesc() const {
 
 void MountPage::updateRed() {
     for (int type = 1; const Node& slot : slots_) RedNodeManager::showRed(slot, canRise(type++));
-    const bool feeds = !row()["tupoId"] && canRise(type_);
+    const bool feeds = options_.feedingHasDot && !row()["tupoId"] && canRise(type_);
     for (const char* button : {"btn_up", "btn_up_auto"}) RedNodeManager::showRed(widget.get(button), feeds);
 }
 

@@ -17,6 +17,7 @@ struct MountPageOptions {                          // in this order
     std::string lackError;                         // when a run is started without a portion in the bag
     std::string marker = "%kun";                   // where the item stands in "desc"
     bool stopStaysAfterRefusal = false;
+    bool feedingHasDot = true;
 };
 
 class MountPage : public Panel {
