@@ -27,7 +27,7 @@ TEST_F(CityWar, TheVeteranSignsUpFoundsAnAllianceEscortsAndFights) {
     press("tab_7");
     press("btn_qianwang");
     arriveOn("m82601");
-    EXPECT_EQ(promptText(), "您的帮会还未报名参加圣域争霸，请前往报名！");
+    EXPECT_EQ(promptText(), "您的帮会还未报名参加圣域争霸，请通知帮主前来报名！");
     confirm();
     EXPECT_EQ(rowsOf("list_time_boss", {"name", "state"}), "烛龙 1时29分后消失|相柳 (未刷新)");
 

@@ -81,12 +81,12 @@ TEST_F(Collection, InThePracticeGameWearingUnlocksPlacesAndSplittingGivesEssence
     EXPECT_EQ(net().getBagItemNumByType(43), 0);
 }
 
-TEST_F(Collection, NoButtonLeadsToTheTreasuresEventWhichHasNoWindow) {
+TEST_F(Collection, TheButtonToTheTreasuresEventIsGreySinceThatHasNoWindow) {
     enter();
     push(S_1350_OperatingActivitiesicoResp, {{"id", "treasures"}, {"alone", 8022}, {"imgId", "icon"}, {"status", 1}});
     open("Panel_xszc_base");
     const Node go = LayerManager::getPanelByName("Panel_xszc_tujian")->widget.get("btn_go");
-    EXPECT_TRUE(go && !go.visible());
+    EXPECT_TRUE(go.visible() && go.gray() && !go.touchable());
 }
 
 }  // namespace

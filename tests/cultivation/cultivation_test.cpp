@@ -44,7 +44,7 @@ TEST_F(Cultivation, OnlyActivationAndBreakThroughsShowACost) {
         shut("Panel_xiulian");
     }
     show(200);
-    EXPECT_TRUE(shown("img_full") && !shown("lay_next") && !shown("lay_cost") && !shown("btn_up"));
+    EXPECT_TRUE(shown("img_full") && !shown("lay_next") && !shown("lay_cost"));
 }
 
 TEST_F(Cultivation, TheBoxOfTheLevelFillsAndNeverOverflows) {

@@ -123,7 +123,6 @@ TEST_F(Elements, LevelsAreExchangedForPointsThatRaiseAnElement) {
     EXPECT_TRUE(
         tells("list_conditions", "<font color='#FF0000'>2060000/2100000</font>|冰元素等级需求：<font color='#00FF00'>60/55</font>级"));
     play("4倍兑换");
-    confirm();
     step();
     EXPECT_EQ(textOf("txt_level_now") + ">" + textOf("txt_level_next") + " " + textOf("txt_left"), "649>648 2");
     EXPECT_TRUE(fireIsRed());

@@ -1,3 +1,4 @@
+#include "app/const/LangConst.h"
 #include "app/control/task/TaskControl.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/commands.h"
@@ -14,6 +15,12 @@ protected:
         push(S_717_GetYaBiaoResp,
              {{"id", task}, {"counter", 3}, {"count", taken}, {"maxRobCount", 3}, {"robCount", 5}, {"totalcount", freeRefreshes}});
     }
+
+    // A poor cart is asked about, and then the plain time.
+    void take() {
+        tap("btn_lingquqiuche");
+        for (step(0.6); !promptText().empty(); step(0.6)) confirm();
+    }
 };
 
 }  // namespace
@@ -25,7 +32,11 @@ TEST_F(Escort, FromTheEnvoyToTheWarden) {
     play("btn_shuaxinqiuche");
     EXPECT_EQ(textOf("txt_qiutuname"), "魔教护法");
     press("btn_lingquqiuche");
-    confirm();
+    for (const Key& question : {Key("pc_yabiao1"), Key("pc_yabiao2")}) {
+        EXPECT_EQ(promptText(), LangConst(question));
+        confirm();
+        step(0.6);
+    }
     awaitOpen("Panel_yabiao_tab");
     EXPECT_EQ(textOf("txt_biaochehp"), "300000/300000");
     LayerManager::open("Panel_bag");               // the player reads in it while the cart rolls on
@@ -46,8 +57,7 @@ TEST_F(Escort, FromTheEnvoyToTheWarden) {
 TEST_F(Escort, APrisonerWhoIsLateGoesBackToJail) {
     MyUtil::clickTaskAction(List{"flynpc", "N2030109"});
     awaitOpen("Panel_yabiao");
-    press("btn_lingquqiuche");
-    confirm();
+    take();
     awaitOpen("Panel_yabiao_tab");
     Clock::step(1150);
     server.run(R"([["emit", "play"]])");
@@ -75,8 +85,7 @@ TEST_F(Escort, TheBetterCartsAreRobbed) {
         MyUtil::clickTaskAction(List{"flynpc", "N2030109"});
         awaitOpen("Panel_yabiao");
         if (c.insured) tap("check_buy");
-        tap("btn_lingquqiuche");
-        for (step(0.6); !promptText().empty(); step(0.6)) confirm();
+        take();
         const int before = held(kStone);
         awaitOpen("Panel_yabiao_tab");
         step(7);

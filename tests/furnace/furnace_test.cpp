@@ -51,7 +51,6 @@ TEST_F(Furnace, TheStepFollowsTheRowAndIsSentWhateverIsHeld) {
         EXPECT_EQ(textOf("txt_desc_2"), c.label);
         EXPECT_EQ(textOf("txt_xiaohao"), c.cost);
         tap(c.button);
-        if (c.request == C_1276_IntIdMsg) confirm();
         EXPECT_SENT(c.request, {{"intValue", 0}});
         shut("Panel_shenlu_base");
     }
@@ -92,23 +91,11 @@ TEST_F(Furnace, InThePracticeGameAPieceIsActivatedRaisedAndBrokenThrough) {
     const double diamonds = net().getDiamond();
     for (const char* button : {"btn_shengji", "btn_shengji", "btn_shengjie"}) {
         tap(button);
-        if (shown("btn_ok")) confirm();
         step(0.3);
     }
     EXPECT_EQ(playerValue(attr_XuanBingLv), 21);
     EXPECT_EQ(net().getDiamond(), diamonds - 1000);
     EXPECT_TRUE(!shown("img_star_1").gray() && shown("img_star_2").gray());
-    tap("灵宝");
-    server.run(R"([["give", {"I2402001": 7, "I2402003": 2}]])");
-    step(0.3);
-    const int before = static_cast<int>(playerValue(attr_LingBaoExp));
-    const std::string inBag = textOf("txt_in_bag");
-    tap("txt_in_bag");
-    step(0.3);
-    EXPECT_GE(playerValue(attr_LingBaoExp), before + 20700);
-    EXPECT_EQ(inBag, formatText("使用背包中的精华（%d点经验）", {static_cast<int>(playerValue(attr_LingBaoExp)) - before}));
-    EXPECT_EQ(textOf("txt_yongyou"), numberText(playerValue(attr_LingBaoExp)));
-    EXPECT_FALSE(shown("txt_in_bag")) << "all is used";
 }
 
 TEST_F(Furnace, WithoutAWishItOpensOnTheFirstPieceThatIsOpen) {

@@ -29,7 +29,7 @@ TEST_F(HiddenWeapons, AreActivatedAndRefined) {
     choose(6);
     EXPECT_EQ(in("btn_active_one", "txt_active").color(), Const::COLOR_RED);
     choose(3);
-    EXPECT_EQ(textOf("txt_amount"), "最高160200");
+    EXPECT_EQ(textOf("txt_amount"), "160200/160200");
     play("btn_active_one");
     EXPECT_EQ(textOf("txt_level_value"), "0");
 }

@@ -116,7 +116,7 @@ TEST_F(Artefacts, AnAnswerBelongsToTheTypeThatWasSent) {
     EXPECT_FALSE(shown("lay_detail"));
     answer(C_2167_IntIdMsg, detail(0, 0, 0));
     EXPECT_TRUE(shown("sp_weijihuo"));
-    EXPECT_EQ(textOf("txt_skill_lv"), "满级");
+    EXPECT_EQ(textOf("txt_skill_lv"), "LV.12");
     tap("ListView_fabao", 2);
     EXPECT_TRUE(says("node_lb_now", GameConfigManager::getFaBaoByTypeAndLv(2, 5)["magicPars"][2].str().c_str()));
 }

@@ -113,16 +113,6 @@ TEST_F(Calendar, JoiningStopsAtTheConditionsOfTheNpcsMap) {
     EXPECT_FALSE(isOpen("Panel_week_base"));
 }
 
-TEST_F(Calendar, WhoHasNoGuildIsShownTheGuildsInPlaceOfTheBonfire) {
-    plan("fire", "12:00-13:00", {{"npcId", List{"flygouhuo", "N8020107", "m80201", 14, 34}}});
-    announce("fire");
-    net()._setPlayerAtrByOne(Const::net_guild_id, "");
-    openCalendar();
-    press("btn_join");
-    EXPECT_TRUE(isOpen("Panel_family_base"));
-    EXPECT_NOT_SENT(C_3026_IdMsg);
-}
-
 TEST_F(Calendar, TheHallIsEnteredOnlyWhileItRuns) {
     announce("hd003", false);
     show("Panel_activity");

@@ -216,7 +216,6 @@ std::vector<Hint> makeHints() {
         {"kaitian", "player_up_kt", {"Panel_pangu_base", 2}, checkKaiTian},
         onlyWhile([] { return net().mIsInitFaBao; }, {"fabao", "", {kSpecial, 1}, treasure, "so_1015_a"}),
         {"zhenfa", "player_zhenfa", {kSpecial, 2}, formation, "so_1015_b"},
-        {"wing", "player_up_wing", {"Panel_wing"}, Dots::checkWing, "so_1017"},
         {"wing_skill", "player_up_wing_skill", {"Panel_wing"}, wingSkill},
 
         onlyWhile(honourCanBeGained, {"rydh", "player_rongyu_dh", {"Panel_rongyu_buy"}, canBuyHonour}),

@@ -123,7 +123,7 @@ static const Watches watches{
 
     {.check = checkMainWing, .behindSwitch = 9},
     {.check = checkWingPanel, .windows = {"Panel_wing"}},
-    {.check = checkWing, .hints = {"wing"}, .items = {"I2300001"}, .events = {EVENT_WING_UP}, .within = {checkMainWing}},
+    {.check = checkWing, .items = {"I2300001"}, .events = {EVENT_WING_UP}, .within = {checkMainWing}},
     {.check = checkYuanSuWing,
      .hints = {"wing_ys"},
      .costs = {&gameYuanSuConst},

@@ -1,7 +1,6 @@
 // What the awakening window shows until the character is awakened: the price, and where its material is found.
 #include "app/manager/config/awakening.h"
 #include "app/myutil/colored.h"
-#include "app/myutil/commands.h"
 #include "app/myutil/costs.h"
 #include "app/ui/window.h"
 
@@ -18,11 +17,8 @@ public:
             .setString(formatText("激活消耗:%s*<font color='%s'>%s</font>",
                                   {ItemConst::getItemRichName(cost.id, ItemConst::ownJob, true), color, cost.need}));
         widget.get<UIRichText>("txt_source")
-            .setString("觉醒突破材料的出处，中州城的<a href='event:func_askElder' color='#00FF00'><u>神秘老者（56,60）</u></a>或许知道些什么")
-            .onFunc("askElder", [] {
-            LayerManager::close("Panel_juexing_base");             // else it would cover the map to which he leads
-            MyUtil::clickTaskAction(List{"flynpc", "N1100116"});
-        });
+            .setString(
+                "觉醒突破材料的出处，中州城的<a href='event:flynpc,N1100116' color='#00FF00'><u>神秘老者（56,60）</u></a>或许知道些什么");
 
         Node button = widget.get("btn_active").onClick([this] { ask(C_3340_NULL, {}); });
         MyUtil::showBinEffect(kGlow, button, {.scale = 0.7f});

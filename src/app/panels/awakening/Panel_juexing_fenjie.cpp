@@ -146,7 +146,6 @@ private:
         for (const Value& rune : cur_bag_info.items())
             if (getGameSkillFuWenById(rune["id"])["quality"].i() <= sele_quality) sele_list_info.add(rune);
         refreshGrids();
-        if (sele_list_info.empty()) net().showErrTxt("没有符合条件的符文");
     }
 
     void sendFenJie() {

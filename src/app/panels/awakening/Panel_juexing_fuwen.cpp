@@ -166,16 +166,7 @@ private:
         Text name = node.get<Text>("txt_name");
         if (rune) showItemName(name, rune["id"]);
         else name.set(open ? "空" : "未解锁").setColor(open ? kEmpty : kLocked);
-        Text effect = node.get<Text>("txt_effect");
-        if (rune) effect.set(ItemConst::getRealName(rune["desc"]));
-        else effect.set(open ? "点击镶嵌符文" : unlockHint(slot));
         RedNodeManager::showRed(node.get("img_frame"), hasCandidate(centreSkill(), slot));
-    }
-
-    std::string unlockHint(int slot) const {
-        constexpr int kAcupointsForEachSlot = 3;
-        Value line = LangConst["juexing_name"][centreSkill()["pos"] == kFirstAwakeningSkill ? 1 : 2];
-        return formatText("打通%s第%d个穴位后解锁", {line, slot * kAcupointsForEachSlot});
     }
 
     void tapRuneSlot(int slot) {

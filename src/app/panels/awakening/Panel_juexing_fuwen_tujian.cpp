@@ -1,6 +1,5 @@
 // The atlas of runes, by job and skill. "tab" is the job, as the atlas counts them.
 #include "app/manager/config/awakening.h"
-#include "app/manager/config/items.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/widgets/Com_top_money.h"
 #include "app/ui/widgets/scroll_hint.h"
@@ -34,7 +33,6 @@ private:
         ListOptions grid{.repeatX = 2, .repeatY = 3, .spaceX = kSpacing, .spaceY = kSpacing, .hideTailItem = true};
         Com_listView cards(widget.get("list_card"), runes, grid, [](Node cell, const Value& rune) {
             cell.get<Text>("txt_name").set(rune["name"]);
-            cell.get<UIRichText>("txt_effect").setString(ItemConst::getRealName(GameConfigManager::getItemInfo(rune["itemid"])["desc"]));
             MyUtil::setItemInfo(cell.get("node_item"), {.id = rune["itemid"], .is_bind = 0});
         });
         showScrollHint(cards.jumpToTop(), widget.get("img_bottom"));

@@ -36,10 +36,7 @@ void showTimed(Text state, const BossStateList::Boss& boss) {
 
 void remindOfWar(const Value& standing) {
     auto tell = [](const char* words) { PromptManager::showPrompt(words, {}, {}, {{"buttonNum", 1}}); };
-    constexpr int kLeader = 1;
-    const bool leads = net().getPlayerValue(Const::net_guild_title).i() == kLeader;
-    if (standing["intValue"].i() == 0)
-        tell(leads ? "您的帮会还未报名参加圣域争霸，请前往报名！" : "您的帮会还未报名参加圣域争霸，请通知帮主前来报名！");
+    if (standing["intValue"].i() == 0) tell("您的帮会还未报名参加圣域争霸，请通知帮主前来报名！");
     if (standing["intValue"] == 1 && standing["strValue"].str().empty()) tell("您的帮会未创建或加入任何联盟，请前往查看！");
 }
 

@@ -100,8 +100,7 @@ public:
     void onOpen(const Value&) override {
         const Value event = ActiveManager::getYunYingDataByAlone(kTreasureEvent);
         const Node go = widget.get("btn_go").onClick([event] { MyUtil::doLinkCmd(List{"open", event["panelType"], event["id"]}); });
-        MyUtil::setButtonEnable(go, bool(event));
-        go.setVisible(Panels::known(ActiveManager::getAloneName(kTreasureEvent).str()));
+        MyUtil::setButtonEnable(go, event && Panels::known(ActiveManager::getAloneName(kTreasureEvent).str()));
         groups_.setSelected(1);
     }
 

@@ -163,7 +163,7 @@ private:
         List skills;
         for (const auto& [prefix, point] : highest) skills.push(point["skill"]);
 
-        Node box = popUp(widget, "UI_xingxiu_skills.csb");
+        Node box = popUp(widget, "UI_xingxiu_skills.csb", false);
         Com_listView(box.get("list_skill"), skills,
                      [](Node cell, const Value& skill) { cell.get<Text>("txt_cardname").set(showSkill(cell.get("node_icon"), skill)); });
     }

@@ -75,8 +75,7 @@ private:
         const bool isActive = level() > 0;
         const bool mayAutomate = row["dengJie"].i() >= kFirstAutomaticStage;
         for (const char* part : {"btn_jihuo", "img_jihuo", "txt_inactive"}) widget.get(part).setVisible(!isActive);
-        for (const char* part : {"lay_level", "lay_now"}) widget.get(part).setVisible(isActive);
-        widget.get("btn_up").setVisible(isActive && next);
+        for (const char* part : {"lay_level", "lay_now", "btn_up"}) widget.get(part).setVisible(isActive);
         widget.get("check_auto").setVisible(mayAutomate);
         widget.get("txt_auto_hint").setVisible(!mayAutomate);
         widget.get("lay_next").setVisible(bool(next));

@@ -59,9 +59,7 @@ public:
         Elements::bindButtons(widget, [this](int element) { select(element); });
         widget.get("btn_up").onClick([this] { ask(C_3101_IntIdMsg, {{"intValue", cur_index}}); });
         widget.get("btn_duihuan").onClick([this, multiple] { offerSingleExchange(multiple); });
-        widget.get<Button>("btn_duihuan_5").setTitle(formatText("%d倍兑换", {multiple})).onClick([this, multiple] {
-            offerMultipleExchange(multiple);
-        });
+        widget.get<Button>("btn_duihuan_5").setTitle(formatText("%d倍兑换", {multiple})).onClick([this] { exchange(Multiple); });
         return widget;
     }
 
@@ -118,15 +116,6 @@ private:
             "<br/><br/><br/><br/><br/><font color='#00FF00'>%d倍兑换</font>收益更高，是否确定<font color='#FF0000'>单倍兑换</font>";
         PromptManager::showPrompt(formatText(kQuestion, {multiple}), whileOpen([this] { exchange(Single); }), {},
                                   {{"check", HUASHEN_USE_FREE}});
-    }
-
-    // Either exchange takes a level of the character.
-    void offerMultipleExchange(const Value& multiple) {
-        const Value diamonds = getYuanSuConstByKey("mul_consum");
-        PromptManager::showPrompt(
-            formatText("%d倍兑换花费%s，人物等级将从<font color='#FF0000'>%d级降到%d级</font>，是否确定？",
-                       {multiple, colored(diamonds.str() + "钻石", hasDiamonds(diamonds)), net().mLevel, net().mLevel - 1}),
-            whileOpen([this] { exchange(Multiple); }), {}, {{"check", "yuansu_level_multiple"}});
     }
 
     void exchange(Exchange kind) { ask(C_3100_IntIdMsg, {{"intValue", static_cast<int>(kind)}}); }

@@ -102,13 +102,16 @@ private:
     void confirmStart() {
         constexpr int kBestQuality = 5;
         if (!state_["id"]) return;
-        auto mayAsk = [](int kind) { return !PromptManager::checkNoPromptByType(kind); };
-        const bool poorCart = getTask(state_["id"])["quality"].i() < kBestQuality && mayAsk(ESCORT_MAX);
-        const bool plainTime = !Escort::isDoubleTime() && mayAsk(ESCORT_DOUBLE);
-        if (!poorCart && !plainTime) return accept();
-        std::string question = poorCart ? LangConst("pc_yabiao1") : LangConst("pc_yabiao2");
-        if (poorCart && plainTime) question = "当前不是双倍时间，囚车也不是最高品质，确定开始押送吗？";
-        PromptManager::showPrompt(question, whileOpen([this] { accept(); }), {}, {{"check", poorCart ? ESCORT_MAX : ESCORT_DOUBLE}});
+        if (getTask(state_["id"])["quality"].i() >= kBestQuality) return confirmTime();
+        PromptManager::showPrompt(LangConst("pc_yabiao1"), whileOpen([this] { confirmTime(); }), {}, {{"check", ESCORT_MAX}});
+    }
+
+    void confirmTime() {
+        constexpr double kFirstQuestionCloses = 0.1;
+        if (Escort::isDoubleTime() || PromptManager::checkNoPromptByType(ESCORT_DOUBLE)) return accept();
+        widget.after(kFirstQuestionCloses, [this] {
+            PromptManager::showPrompt(LangConst("pc_yabiao2"), whileOpen([this] { accept(); }), {}, {{"check", ESCORT_DOUBLE}});
+        });
     }
 
     void accept() {

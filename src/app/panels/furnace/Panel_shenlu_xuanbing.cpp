@@ -1,7 +1,5 @@
 // One piece of the divine furnace: its level and the next one, what the step costs, and where its experience is found.
 #include "app/const/ItemConst.h"
-#include "app/manager/CmdManager.h"
-#include "app/manager/item_actions/item_refs.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/immortal.h"
 #include "app/manager/config/items.h"
@@ -12,7 +10,6 @@
 #include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/players/model.h"
-#include "app/ui/widgets/ask_to_pay.h"
 #include "app/ui/widgets/looks.h"
 #include "app/ui/window.h"
 #include "app/util.h"
@@ -32,7 +29,7 @@ constexpr Piece kPieces[] = {{attr_XuanBingLv, attr_XuanBingExp, "玄兵", "xuan
                              {attr_XueYuLv, attr_XueYuExp, "血玉", "xueyu", "emblem:pink drop -"},
                              {attr_LingBaoLv, attr_LingBaoExp, "灵宝", "lingbao", "emblem:teal gourd -"}};
 
-constexpr int kStars = 10, kSizes = 3, kWays = 3, kBasicRows = 3, kExtraRow = 4;
+constexpr int kStars = 10, kWays = 3, kBasicRows = 3, kExtraRow = 4;
 
 std::string numbered(const char* stem, int number) { return stem + std::to_string(number); }
 
@@ -54,7 +51,6 @@ public:
         for (int title : {1, 2}) text(numbered("txt_title_", title)).set(LangConst[numbered("shenlu_", title)]);
         text("txt_desc_1").set(LangConst["shenlu_4"]);
         widget.get("btn_jihuo").onClick([this] { onClickJihuo(); });
-        widget.get("txt_in_bag").onClick([this] { useEssence(); });
         for (const char* button : {"btn_shengji", "btn_shengjie"}) widget.get(button).onClick([this] { onClickUpLV(); });
         inItQianWang();
         return widget;
@@ -155,29 +151,11 @@ private:
         text("txt_xiaohao").set(cost);
         text("txt_yongyou").set(owned).setColor(metTint(cost <= owned));
         text("txt_lv").set(needLv).setColor(metTint(net().mLevel >= needLv.num()));
-        const double inBag = experienceInBag();
-        text("txt_in_bag").set(formatText("使用背包中的精华（%d点经验）", {inBag})).setVisible(!breaks && inBag > 0);
         Layout::arrange(widget.get("lay_step"));
         widget.get("btn_shengji").setVisible(!endsStage);
         widget.get("btn_shengjie").setVisible(endsStage);
         showWordedArt(widget.get("img_shengji"), breaks ? "btn_sl_tp.png" : "img_shengji.png", breaks ? "突破" : "升级");
         showWordedArt(widget.get("img_shengjie"), breaks ? "btn_sl_tp.png" : "img_shengjie.png", breaks ? "突破" : "升阶");
-    }
-
-    // What it grows by comes in three sizes, and has to be used.
-    Value essence(int size) const { return formatText("I240%d00%d", {kind_ - 1, size}); }
-    double experienceInBag() const {
-        double all = 0;
-        for (int size = 1; size <= kSizes; ++size) {
-            const Value id = essence(size);
-            all += net().getItemCountById(ItemConst::packgeIndex, id) * getItemInfo(id)["useMPPar"][1][1].num();
-        }
-        return all;
-    }
-    void useEssence() const {
-        for (int size = 1; size <= kSizes; ++size)
-            for (const Value& stack : net().getAllItemById({}, essence(size)).items())
-                CmdManager::execute("bagUseItem", CmdManager::refOf(stack));
     }
 
     // Doing ----------------------------------------------------------------------------------------------------------
@@ -191,11 +169,6 @@ private:
     }
 
     void onClickUpLV() {
-        if (!isBreakThrough()) return raise();
-        askToPay(rowAt(level())["topoCount"], "突破", whileOpen([this] { raise(); }));
-    }
-
-    void raise() {
         constexpr int kLevelUp = 470039;
         ask(isBreakThrough() ? C_1276_IntIdMsg : C_1258_IntIdMsg, {{"intValue", kind_ - 1}}, [this] {
             MyUtil::showBinEffect(kLevelUp, widget.get("img_effect_0"), {.loop = 1});

@@ -62,9 +62,8 @@ void showAttribute(Node cell, const Value& line) {
     auto text = [isShare = attribute["isPercent"] == 1](double amount) {
         return isShare ? formatText("%.1f%%", {amount * 100}) : formatText("%d", {std::floor(amount)});
     };
-    const std::string words = line["isPromised"] == true ? "最高" + text(most) : text(value) + "/" + text(most);
     cell.get<Text>("txt_name").set(attribute["name"].str() + ":");
-    Com_progressBar(cell.get("bar_attr")).setAmount(value, most, words);
+    Com_progressBar(cell.get("bar_attr")).setAmount(value, most, text(value) + "/" + text(most));
     if (line["flashes"] == true) MyUtil::showBinEffect(kFlash, cell, {.offset = {50, -3}, .loop = 1});
 }
 
@@ -117,7 +116,7 @@ private:
     void showPage() {
         constexpr int kShine = 470017;
         const bool isActive = net().mIsActiveAnQi == 1;
-        for (const char* node : {"btn_active", "img_no_acitve_all", "img_no_acitve", "txt_promise"}) widget.get(node).setVisible(!isActive);
+        for (const char* node : {"btn_active", "img_no_acitve_all", "img_no_acitve"}) widget.get(node).setVisible(!isActive);
         for (const char* node : {"lay_left", "list_attr", "lay_step"}) widget.get(node).setVisible(isActive);
         if (isActive) {
             select(firstWorthALook());
@@ -160,7 +159,7 @@ private:
         const int skillLevel = learnt ? learnt["model"]["lv"].i() : static_cast<int>(getGameAnQiSkillByType(cur_sele_index).size());
         const Value skill = getSkill(prefix, skillLevel);
         skill_.setData({.skillId = prefix, .level = skillLevel}).setGary(!learnt);
-        widget.get<Text>("txt_skill_name").set(skill["name"].str() + (learnt ? formatText("lv.%d", {skillLevel}) : "满级"));
+        widget.get<Text>("txt_skill_name").set(formatText("%slv.%d", {skill["name"], skillLevel}));
         widget.get<Text>("txt_skill_desc").set(skill["desc"]).setColor(level() >= 0 ? kPlain : kInactive);
         MyUtil::setButtonEnable(widget.get("btn_skill_up"), level() >= 0);
         RedNodeManager::showRed(widget.get("btn_skill_up"), level() >= 0 && GuideManager::canRaiseAnQiSkill(cur_sele_index));
@@ -185,7 +184,7 @@ private:
         List lines;
         for (int position = 1; const Value& attribute : row()["magicId"].items()) {
             const Value top = row()["xiLiancParUp"][position++];
-            lines.push(Record{{"key", attribute}, {"value", top}, {"most", top}, {"isPromised", true}});
+            lines.push(Record{{"key", attribute}, {"value", top}, {"most", top}});
         }
         showAttributes(lines);
 

@@ -73,8 +73,7 @@ private:
     void showStonesAndDots() const {
         widget.get<Text>("txt_score").set(net().getPlayerValue(Const::attr_lingshi_count));
         std::set<int> marked;
-        for (const auto& [id, possible] : RedNodeManager::getFusionState().fields())
-            if (const Value recipe = getGameComposite()[id]; recipe["type"] == kHolySoulGear) marked.insert(recipe["sortIndex"].i());
+        for (const auto& [id, possible] : RedNodeManager::getFusionState().fields()) marked.insert(getGameComposite()[id]["sortIndex"].i());
         int index = 0;
         for (const Value& group : types_.getData().items())
             RedNodeManager::showRed(types_.getItemAtIndex(++index), marked.contains(group["sortIndex"].i()), {-8, -8});

@@ -52,12 +52,7 @@ void SoulDrawPage::onOpen(const Value&) {
     on(EVENT_ATTRIBUTE_CHANGE, ifChanged({edition_.attrTimesLit, Const::attr_gold, Const::attr_bind_gold}, [this] { showLightingPrice(); }));
     widget.get("btn_light").onClick([this] { betweenDraws([this] { tapLighting(); }); });
     widget.get("btn_tunshi").onClick([this] { betweenDraws([this] { sendAllTunShi(); }); });
-    widget.get("btn_get").onClick([this] {
-        betweenDraws([this] {
-            if (grid_.empty()) net().showErrTxt(edition_.texts.nothingToPickUp);
-            else sendAllGet();
-        });
-    });
+    widget.get("btn_get").onClick([this] { betweenDraws([this] { sendAllGet(); }); });
     widget.get("btn_auto").onClick([this] { startAutoLH(); });
     showLightingPrice();
     refreshActiveState();

@@ -50,7 +50,7 @@ struct SoulEdition {
     struct Texts {
         const char *tierDescriptions, *drawHelp, *levelHelp;   // keys
         const char* currencyShort;                 // an error's id
-        const char *firstPrice, *gridFull, *nothingToDevour, *nothingToPickUp;
+        const char *firstPrice, *gridFull, *nothingToDevour;
         const char *unlockPrompt, *levelCondition, *currencyCondition;
         const char *expLine, *devourAllPrompt, *bindCaption;
         const char *fragmentTitle, *fragmentDescription;

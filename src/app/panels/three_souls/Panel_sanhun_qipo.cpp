@@ -148,7 +148,7 @@ private:
     // Resonance --------------------------------------------------------------------------------------------------
 
     void updateShowGongMing() {
-        resonance_ = popUp(widget, "UI_sanhun_gongming.csb").get("list_gong_ming");
+        resonance_ = popUp(widget, "UI_sanhun_gongming.csb", false).get("list_gong_ming");
         showResonance();
     }
 

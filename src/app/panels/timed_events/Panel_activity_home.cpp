@@ -173,9 +173,7 @@ private:
     void joinBy(const Value& command) const {
         if (const std::string obstacle = obstacleTo(command); !obstacle.empty()) return net().showErrTxt(obstacle);
         close();
-        if (command[1] != "flygouhuo" || isInGuild()) return MyUtil::clickTaskAction(command);
-        net().showError("e_17014");
-        LayerManager::open("Panel_family_base");   // which lists the guilds that one can join
+        MyUtil::clickTaskAction(command);
     }
 
     Com_listView list_;

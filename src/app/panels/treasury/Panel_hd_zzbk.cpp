@@ -66,8 +66,9 @@ private:
         }
         EventLines::showToday(widget.get("txt_time"));
         const Value current = currentTask();
-        MyUtil::setButtonEnable(widget.get("btn_get"), bool(current));
-        MyUtil::setGray(widget.get("btn_get"), !current || isComplete(current));
+        const Node finish = widget.get("btn_get");
+        if (!current) MyUtil::setButtonEnable(finish, false);  // until the board is opened again
+        if (finish.touchable()) MyUtil::setGray(finish, isComplete(current));
     }
 
     void showTask(Node node, const Value& task) {

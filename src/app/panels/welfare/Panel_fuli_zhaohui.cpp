@@ -4,7 +4,6 @@
 #include "app/manager/guide/hints.h"
 #include "app/panels/welfare/welfare_dots.h"
 #include "app/ui/art/worded_art.h"
-#include "app/ui/widgets/ask_to_pay.h"
 #include "app/ui/window.h"
 
 using GameConfigManager::getFuLiZhaoHuiCfg;
@@ -41,7 +40,7 @@ public:
         MyUtil::downAndLoadTexture(widget.get("free_bg4_1"), "imgbg/free_bg4.jpg", true);
         MyUtil::bindHelp(widget.get("btn_help"), "zhaohui");
         widget.get("btn_oneGet").onClick([this] { showTipes(); });
-        widget.get("btn_costGet").onClick([this] { askToPay(total(), "找回全部奖励", whileOpen([this] { onClickOneKeyGet(kPaid); })); });
+        widget.get("btn_costGet").onClick([this] { onClickOneKeyGet(kPaid); });
         net().sendPacketCallBack(C_1707_NULL, {}, [show = whileOpen([this](const Value& rows) {
             rows_ = rows;
             showRows();

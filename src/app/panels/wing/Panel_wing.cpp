@@ -50,7 +50,7 @@ public:
         widget.get("btn_active").onClick([this] { ask(C_3108_NULL, {}); });
         widget.get("txt_link").onClick([] {
             if (net().mYscloakBuy.num() == 0) LayerManager::open("Panel_hd_yszs");
-            else net().showErrTxt("元素翅膀直升已购买");
+            else net().showError("e_16001");
         });
         return widget;
     }

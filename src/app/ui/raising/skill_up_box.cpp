@@ -50,8 +50,7 @@ void SkillUpBox::updateSkill() const {
     showIcon(block.get("node_icon"), row, shown).setGary(!learnt);
     block.get<UIRichText>("txt_skill")
         .setString(formatText("<font color = '#FF0000'>【%s】</font>%s", {skillOf(row)["name"], skillOf(row)["desc"]}));
-    const std::string level = !learnt && skill_.promisesTop ? "满级" : "LV." + std::to_string(shown);
-    block.get<Text>("txt_skill_lv").set(level).setColor(Color::hex(learnt ? 0x00FF00 : 0xF0F0F0));
+    block.get<Text>("txt_skill_lv").set(formatText("LV.%d", {shown})).setColor(Color::hex(learnt ? 0x00FF00 : 0xF0F0F0));
 
     const bool rises = std::max(skill_.level, 1) < top;
     const Node opener = page_.get("btn_shengjie").setVisible(rises);

@@ -53,12 +53,12 @@ Node windowOf(Node node) {
     return top;
 }
 
-Node popUp(Node window, std::string_view layout) {
+Node popUp(Node window, std::string_view layout, bool closesBeside) {
     Node box = Layout::load(layout);
     if (!box) return {};
     Node cover = coverScreen(windowOf(window), 1000);
     cover.add(box).setAnchor({0.5f, 0.5f}).setPosition(cover.width() / 2, cover.height() / 2);
-    cover.onClick([cover] { cover.remove(); });
+    if (closesBeside) cover.onClick([cover] { cover.remove(); });
     box.child("btn_close").onClick([cover] { cover.remove(); });
     closeOnEscape(cover);
     return box;

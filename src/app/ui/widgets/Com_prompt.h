@@ -24,5 +24,5 @@ Node coverScreen(Node parent, int z = 10);
 // The outermost panel that holds a node, since a page stands in a window; without any, the node itself.
 Node windowOf(Node node);
 
-// A layout in the middle of the screen, over the window it belongs to; a tap beside it closes it.
-Node popUp(Node window, std::string_view layout);
+// A layout in the middle of the screen, over the window it belongs to. A tap beside it closes it, or does nothing.
+Node popUp(Node window, std::string_view layout, bool closesBeside = true);
