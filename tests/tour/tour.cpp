@@ -252,11 +252,13 @@ bool Tour::tap(const Way& way, Answer answer) {
     return asked;
 }
 
-// Nobody pays much without having read how much, unless he wants no more questions about missing keys.
+// Nobody pays much without having read how much, unless he wants no more questions about missing keys. One shop names its list
+// prices, and over them the discount.
 void Tour::judgePrice(double held, const std::set<double>& numbers) {
     constexpr double kMuch = 500;                  // diamonds
     const double left = net().getDiamond(), price = held - left;
-    if (left <= 0 || price <= kMuch || numbers.contains(price) || sight_.subject == "Panel_xunbao_treasure") return;
+    if (left <= 0 || price <= kMuch || numbers.contains(price)) return;
+    if (sight_.subject == "Panel_xunbao_treasure" || sight_.subject == "Panel_flsxc_lu") return;
     note({"it costs " + numberText(price) + " diamonds, and nothing tells so"});
 }
 
