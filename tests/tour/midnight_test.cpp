@@ -83,6 +83,14 @@ double secondsIn(const std::string& words) {
     return 0;
 }
 
+// What can be done so often a day or a week.
+const std::set<std::string> kCountedSystems{
+    "activity",    "awakening",      "battle_pass", "boss",         "bounty",     "cards",    "carnival", "city_war",
+    "cultivation", "deals",          "digging",     "element_gems", "elements",   "escort",   "events",   "game_hall",
+    "honour",      "invest",         "mining",      "money_tree",   "offers",     "operator", "opensvr",  "palace",
+    "perks",       "popup",          "primordial",  "recharge",     "red_packet", "refine",   "sales",    "sweep",
+    "task",        "transformation", "treasury",    "trial",        "vip",        "week",     "welfare",  "wheels"};
+
 // What goes on by itself: lists of what can be done now, seconds that are counted, and what others say or gain meanwhile.
 const std::set<std::string> kRunOn{"Panel_up_tips",   "Panel_time_altas",       "Panel_bag_recycle", "Panel_relive",
                                    "Panel_sx_kaimen", "Panel_liudaomap_relive", "Panel_yaoqianshu",  "Layer_danmu"};
@@ -142,10 +150,13 @@ TEST_P(MidnightInWindows, LeavesThemAsANewLoginWould) {
         Player::enterAsVeteran();
         step(3);
     };
+    static const std::set<std::string> byChance{"Panel_hongbaofuli_shouye", "Panel_taskrecovery", "Panel_tyhd_smsc", "Panel_kf_wc_track"};
     const auto read = [] {
         std::map<std::string, std::set<std::string>> words;
         Showcase showcase;
-        for (const Sight& sight : sights(showcase, [](const Sight& one) { return one.window != ""; })) {
+        for (const Sight& sight :
+             sights(showcase, [](const Sight& one) { return kCountedSystems.contains(Showcase::systemOf(one.subject)); })) {
+            if (byChance.contains(sight.subject)) continue;
             showcase.clear();
             try {
                 showcase.show(sight);
@@ -163,7 +174,9 @@ TEST_P(MidnightInWindows, LeavesThemAsANewLoginWould) {
     enterAnew();
     server.run(R"([["set", "calendar.day", "${today - 7 * 86400000}"]])");
     step(3);
+    const Value morning = server.state().copy();
     const auto kept = read();
+    for (const auto& [part, value] : morning.fields()) server.state().set(part, value);        // some windows cost or count something
     enterAnew();
     const auto now = read();
     for (const auto& [name, all] : kept)

@@ -32,6 +32,7 @@ SERVER_ANSWER(S_1296_NULL) {
 // Rare treasures -------------------------------------------------------------------------------------------------
 
 void RealmState::initZhenBaoList(const Value& treasures) const {
+    tbRareTreasuresList.clear();
     for (const Value& treasure : treasures.items()) tbRareTreasuresList.push(treasure["strValue"]);
 }
 
