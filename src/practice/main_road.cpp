@@ -32,6 +32,7 @@ void tapTile(Tile at) { Input::tap(NetCC::view().toWorld(NetCC::getMap()->logicP
 void lookAround(const PracticeServer& server) {
     tapTile({41, 49});
     until("the tile that was tapped", [] { return standsAt({41, 49}); });
+    if (LayerManager::isPanelOpened("Panel_new_item")) LayerManager::close("Panel_new_item");       // it covers him
     tapSomeone("r2");
     until("another player selected", [] { return MainRole::_aimGhostID == "r2"; });
     int held = net().getItemCountById({}, "I2100001");
