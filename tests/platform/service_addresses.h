@@ -10,6 +10,7 @@ inline void setUpServices() {                      // in the player's folder of 
         text.insert(text.find(empty) + empty.size(), "https://" + service);
     }
     Files::write("update/" + file, text);
+    Files::write("update/project.manifest", R"({"version": "1.0.0", "assets": {}})");      // else the update counts as broken off
     Files::addSearchPath(Files::writablePath() + "update", Files::At::front);
     PlatformManager::resetPlatformInfo();
 }

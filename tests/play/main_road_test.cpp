@@ -46,17 +46,36 @@ TEST_F(MainRoad, InPcClientMode) {
 }
 
 // The SDK logs the player in, and the operator's services tell the servers.
-TEST_F(MainRoad, OnAPhone) {
-    setUpServices();
-    Store::setFlag("1.0.0", true);                 // not the first start of this package, which would clear the folder
+class PhoneRoad : public MainRoad {
+protected:
+    PhoneRoad() {
+        setUpServices();
+        Store::setFlag("1.0.0", true);             // not the first start of this package, which would clear the folder
+        http.answer("login.htm", 200, practice);
+        http.answer("queryServerInfo", 200, practice);
+        http.answer("getverisonBypid", 200, R"({"code":0,"result":{"version":"1.0.0","url":"https://data/package"}})");
+        PracticePhone::plugIn(false);
+        startClient("android");
+    }
+
     Http::Fake http;
-    std::string practice = R"({"code":0,"result":{"index":2,"id":"yy_s2","name":"仙域2服","status":1,"code":"secret","ip":")" +
-                           localServerAddress + "\"}}";
-    http.answer("login.htm", 200, practice);
+    const std::string practice = R"({"code":0,"result":{"index":2,"id":"yy_s2","name":"仙域2服","status":1,"code":"secret","ip":")" +
+                                 localServerAddress + "\"}}";
+};
+
+TEST_F(PhoneRoad, AServerWhoseAddressDidNotComeIsAskedForAgain) {
+    Player::enterGame();
+    http.answer("queryServerInfo", 500);
+    game::ExitToReSelect();
+    Player::until("what is wrong", [this] { return !promptText().empty(); });
+    EXPECT_EQ(promptText(), "获取服务器信息失败，请稍后再试");
+    confirm();
     http.answer("queryServerInfo", 200, practice);
-    http.answer("getverisonBypid", 200, R"({"code":0,"result":{"version":"1.0.0","url":"https://data/package"}})");
-    PracticePhone::plugIn(false);
-    startClient("android");
+    tap("btn_enter");
+    Player::until("the characters", [] { return bool(Player::find("btn_play")); });
+}
+
+TEST_F(PhoneRoad, LeadsThroughTheGame) {
     Player::playMainRoad(server);
     auto login = std::ranges::find(server.requests, 1, &PracticeServer::Request::id);
     ASSERT_NE(login, server.requests.end());

@@ -316,7 +316,9 @@ void Tour::judgeWhatItStillSays() {
     const std::multiset<std::string> now = thingsIn(Showcase::windowOf(sight_));
     std::vector<std::string> old;
     std::ranges::set_difference(before, now, std::back_inserter(old));
-    std::erase_if(old, [](const std::string& thing) { return thing.find("/frame ") != std::string::npos; });      // of a figure that moves
+    std::erase_if(old, [](const std::string& thing) {      // what moves
+        return thing.find("/frame ") != std::string::npos || thing.find("/__effect") != std::string::npos;
+    });
     for (std::string& thing : old) thing = "it goes on showing what was there before: " + thing;
     note(old);
 }
