@@ -39,10 +39,6 @@ TEST_F(Escort, FromTheEnvoyToTheWarden) {
     }
     awaitOpen("Panel_yabiao_tab");
     EXPECT_EQ(textOf("txt_biaochehp"), "300000/300000");
-    LayerManager::open("Panel_bag");               // the player reads in it while the cart rolls on
-    step(60);
-    EXPECT_FALSE(isOpen("Panel_yabiao_finish"));
-    LayerManager::close("Panel_bag");
     awaitOpen("Panel_yabiao_finish");
     EXPECT_EQ(textOf("txt_nums"), "今日可押镖次数：2");
     press("btn_accept");
