@@ -29,7 +29,6 @@ namespace {
 struct State {
     std::shared_ptr<Scene> next;
     std::string nextName, running;
-    bool escapeTaken = false;                      // something has answered the key press that goes on
     bool ended = false;
 };
 State& state = *new State;                        // never deleted: a scene that waits may need what ended before
@@ -65,16 +64,12 @@ void askToQuit() {
 }
 
 void onKeyPressed(int key) {
-    if (key == Input::kEscape) state.escapeTaken = closeNewestBox();
-    if (Device::isPhone() || (key == Input::kEscape && state.escapeTaken)) return;
-    const Value event{{"key", key}};
-    net().dispatchEvent(EVENT_KEYBOARD_DOWN, event);
-    if (key == Input::kEscape) state.escapeTaken = bool(event["taken"]);
+    if (!Device::isPhone()) net().dispatchEvent(EVENT_KEYBOARD_DOWN, {{"key", key}});
 }
 
 void onKeyReleased(int key) {
     if (key != Input::kEscape) return net().dispatchEvent(EVENT_KEYBOARD_UP, {{"key", key}});
-    if (!std::exchange(state.escapeTaken, false) && !WINDOWS_APP) askToQuit();
+    if (!WINDOWS_APP) askToQuit();
 }
 
 void onKey(int key, bool down) {

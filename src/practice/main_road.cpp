@@ -113,6 +113,7 @@ void loseConnection(PracticeServer& server) {
 }
 
 void logOut() {
+    if (!find("btn_set")) tap("btn_zidong");       // on a phone the settings are those of the automatic fight
     tap("btn_set");
     tap("btn_baocun");
     tap("btn_ok");

@@ -37,32 +37,13 @@ TEST_F(Wearing, ArmourGoesOntoTheFigureAndOffAgain) {
     EXPECT_EQ(held("E3001036"), 1);
 }
 
-TEST_F(Wearing, ArmourIsOfferedOnceTheLevelForItIsReached) {
-    enterGame({{"lv", 18}});
+TEST_F(Wearing, AFreePlaceIsOfferedWhatCanBeWornNow) {
+    enterGame();
     put(3, "E3001003");
-    EXPECT_FALSE(net().offerToWear(net().getItemInfo({}, 3)).better) << "the place is free, but he may not wear it yet";
-    net().changeLevel(19, 18);
-    EXPECT_FALSE(offers());
-    net().changeLevel(20, 19);
-    EXPECT_TRUE(offers());
-}
-
-TEST_F(Wearing, AnOfferTellsOfTheSetThatItBreaksOrCompletes) {
-    enterGame({{"lv", 260}});
-    auto lifeWon = [&](const char* wornHelmet, const char* wornNecklace, const char* offered) {
-        put(2, wornHelmet, 1, ItemConst::equipIndex);
-        put(3, wornNecklace, 1, ItemConst::equipIndex);
-        put(3, offered);
-        net().checkIsHighterEquip(net().getItemInfo({}, 3));
-        step(0.5);
-        const std::string life = textIn(shown("list_attr", 1), "txt_value");
-        EXPECT_EQ(says("txt_head", "会失去套装"), life.starts_with('-'));
-        shut("Panel_hight_equip");
-        return life;
-    };
-    EXPECT_EQ(lifeWon("E3002016", "E3003015", "E3002017"), "240");
-    EXPECT_EQ(lifeWon("E3002016", "E3003016", "E3002017"), "-28560");
-    EXPECT_EQ(lifeWon("E3002016", "E3003017", "E3002017"), "33840");
+    for (const int level : {19, 20}) {
+        net().mLevel = level;
+        EXPECT_EQ(net().offerToWear(net().getItemInfo({}, 3)).better, level == 20);
+    }
 }
 
 TEST_F(Wearing, TheViewsShareTheCells) {

@@ -239,9 +239,8 @@ TEST_F(ClientTest, TheGuidesRowsNameEachOther) {
     }
 }
 
-TEST_F(ClientTest, AnArrowUnfoldsTheTopButtonThatItPointsAt) {
+TEST_F(ClientTest, AnArrowBringsOutATopButtonFromBehindMore) {
     enterAsVeteran();
-    press("btn_show");
     Value row = getGameGuideArrow("shouchong2guide");
     int found = 0;
     for (const Value& system : FunManager::getSysOpenedData().items()) {

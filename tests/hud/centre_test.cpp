@@ -214,9 +214,9 @@ TEST_F(ClientTest, MailFriendsAndTeamsBringTheirBalls) {
 
 TEST_F(ClientTest, OnAPcTheChatKeepsToTheLeftEdgeAndASpentSpiritHides) {
     startClient("windows1");
-    for (float width : {2000.f, 1900.f}) {         // before he enters, and while he plays
+    enterGame();
+    for (float width : {2000.f, 1900.f}) {
         View::resize({width, 955});
-        if (net().mId.empty()) enterGame();
         step();
         EXPECT_NEAR(part("panel_chat").worldBox().x, View::origin().x, 1) << width;
         Node globe = LayerManager::getTargetNode("miniskill", "blood_ge_1");

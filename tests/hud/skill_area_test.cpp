@@ -240,7 +240,7 @@ TEST_F(SkillBar, TheTargetListComesBackAfterARandomFlight) {
     EXPECT_TRUE(shown("Panel_mubiao"));
 }
 
-TEST_F(ClientTest, TheBountyListOpensByItselfUnlessTheMainTaskHuntsHere) {
+TEST_F(ClientTest, TheBountyListOpensByItselfUnlessTheMainTaskHuntsBossesHere) {
     standIn({"Panel_xsbosstip"});
     enterAsVeteran();
     serve(false);

@@ -105,14 +105,6 @@ TEST_P(WholeHud, NoPartLiesOverAnother) {
     part("miniself").get("btn_change").setVisible(true).click();
     step(1);
     EXPECT_EQ(clashes(), "") << "with a target, the rings' states and both grids unfolded";
-    MainRole::clearAimGhost();
-    for (int tries = 0; tries < 2 && !shown("商城"); ++tries) {
-        press("btn_show");
-    }
-    MainRole::selecteNearMonster();                // the next one of the same fight
-    step(1);
-    ASSERT_TRUE(shown("box_monster_head") && shown("商城"));
-    EXPECT_EQ(clashes(), "") << "with a new target while they are";
 }
 
 TEST_P(WholeHud, FrameCountdownsAndBroadcastsStandOneUnderTheOther) {
@@ -196,6 +188,7 @@ TEST_P(WholeHud, ItsButtonsOpenTheirWindows) {
         shut(window);
     };
     opens("btn_bag", "Panel_bag");
+    if (onPhone()) press("btn_zidong");            // the settings are those of the automatic fight
     opens("btn_set", "Panel_set");
     opens("txt_mapName", "Panel_minimap");
     tap("btn_yuyin");

@@ -161,14 +161,6 @@ TEST_F(OpenWaysTest, GearIsRecycledAndComposedWhereOneIsSent) {
     EXPECT_TRUE(shows(scene::root(), "SE3000002")) << "the first guard of the second tier";
 }
 
-TEST_F(OpenWaysTest, SpiritsAreSoughtWhereTheyDrop) {
-    become(120);
-    show("Panel_role", {{"tab", 5}});
-    press("txt_get");
-    step(1);
-    EXPECT_TRUE(shows(scene::root(), "QE1001001"));
-}
-
 TEST_F(OpenWaysTest, TheShopOpensOnThePageThatSellsWhatIsSought) {
     become(200);
     for (const Value& way : GameConfigManager::gameStronger.rows().items())

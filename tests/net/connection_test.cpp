@@ -148,13 +148,13 @@ TEST_F(Connections, NothingComesOfACrossServerAttemptAfterLogout) {
     EXPECT_FALSE(net().isWatchWar());
 }
 
-TEST_F(Connections, ACrossServerThatComesTooLateCarriesNobodyOff) {
+TEST_F(Connections, ACrossServerThatComesLateStillTakesThePlayer) {
     connectHome();
     net().connectKuaFu("127.0.0.1", cross.port->port(), "slow", 0, false);
     pass(5);
     settle();
-    EXPECT_FALSE(net()._connected_kuafu);
-    EXPECT_NOT_SENT(C_452_KuafuLogin);
+    EXPECT_TRUE(net()._connected_kuafu);
+    EXPECT_TRUE(takeSent(C_452_KuafuLogin));
 }
 
 TEST_F(Connections, LossesReconnectSilentlyOnlyRightAfterTheBackground) {

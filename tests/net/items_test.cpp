@@ -271,16 +271,6 @@ TEST_F(Items, RecyclingTakesWhatThePlayerGaveUp) {
     GameConfigManager::gameShengShouCfg.drop();
 }
 
-TEST_F(Items, EachActiveArtefactHasASayInWhatIsWorthKeeping) {
-    GameConfigManager::gameShengShouCfg.setRows(List{Record{{"ssIndex", 16}, {"ssLevel", 0}, {"equipLevel", List{1, 15}}},
-                                                     Record{{"ssIndex", 17}, {"ssLevel", 0}, {"equipLevel", List{16, 25}}}});
-    net().svrVersion = 1;
-    net().mShenQiState = List{1, 1, 0, 0, 0};
-    EXPECT_TRUE(net().isBatterthanShenQiWear("W20")) << "the first has a free place, but not for this";
-    EXPECT_FALSE(net().isBatterthanShenQiWear("W30"));
-    GameConfigManager::gameShengShouCfg.drop();
-}
-
 // Pop-ups --------------------------------------------------------------------------------------------------------
 
 TEST_F(Items, OnePopUpAtATimeAndTheRestWait) {

@@ -67,10 +67,12 @@ TEST_F(Plays, FollowedBossesAreToldWhenTheyAreUp) {
 
 TEST_F(Plays, ALevelChangeReachesTheChannelOnce) {
     listen(EVENT_LEVEL_CHANGE);
-    GameConfigManager::GameComposite.setRows({{"I7000001", Record{{"item1", "I1,3;I3500000,40"}}}});
-    net().mLevel = 10;
+    constexpr int kHasPill = 200;
+    GameConfigManager::GameComposite.setRows({{GameConfigManager::getDanByLevel(kHasPill).str(), Record{{"item1", "I1,3;I3500000,40"}}}});
+    net().mLevel = kHasPill;
     net().setComposeDanNeedNum();
     EXPECT_EQ(net().mLevelDanNum, 40);
+    net().mLevel = 10;
     net().changeLevel(10, 10);
     net().changeLevel(11, 10);
     net().changeLevel(10, 11);

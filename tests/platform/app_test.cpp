@@ -37,9 +37,8 @@ protected:
 
 }  // namespace
 
-TEST_F(AppTest, BackKeyAsksToQuitUnlessItClosedAWindow) {
+TEST_F(AppTest, TheBackKeyAsksToQuit) {
     enterGame();
-    for (int level = 2; level <= 4; ++level) LayerManager::closePanelsByLv(level);
     key(Input::kEscape);
     EXPECT_EQ(promptText(), "确定需要退出游戏吗？");
     cancel();
@@ -57,36 +56,25 @@ TEST_F(AppTest, BackKeyAsksToQuitUnlessItClosedAWindow) {
     EXPECT_EQ(promptText(), "") << "the PC client is left by its window";
 }
 
-TEST_F(AppTest, BackKeyTakesOneThingAwayAtATime) {
+TEST_F(AppTest, EscapeClosesATipBeforeItsWindow) {
     enterGame();
     open("Panel_sys_desc", LayerManager::getComponentByName("Panel_sys_desc")->def.sample());
     step(1);
     size_t nodes = scene::nodeCount();
     TipsManager::show("I3100002");
-    key(Input::kEscape);
+    Input::key(Input::kEscape, true);
+    step(0);
     EXPECT_EQ(scene::nodeCount(), nodes) << "the tip goes, and the window stays";
     step(0.5);
     TipsManager::show("I3100002");
     key(Input::keyCode('9'));
     EXPECT_EQ(scene::nodeCount(), nodes) << "a key may have closed the tip's window";
-
-    for (int level = 2; level <= 4; ++level) LayerManager::closePanelsByLv(level);
-    step();
-    key(Input::kEscape);
-    key(Input::kEscape);
-    EXPECT_EQ(promptText(), "") << "the second one withdraws the question";
 }
 
-TEST_F(AppTest, TheLoginFollowsKeysAndTheSizeOfItsWindow) {
+TEST_F(AppTest, TheLoginFollowsTheSizeOfItsWindowAndTheReturnKey) {
     serve();
     startClient();
     step(1);
-    press("btn_notice");
-    ASSERT_TRUE(shown("txt_notice"));
-    key(Input::kEscape);
-    EXPECT_FALSE(shown("txt_notice"));
-    EXPECT_EQ(promptText(), "");
-
     View::resize({1600, 750});
     EXPECT_NEAR(shown("txt_version").toWorld({}).x, View::origin().x + 16, 1);
 

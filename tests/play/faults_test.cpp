@@ -101,7 +101,7 @@ TEST_F(Faults, AWindowWithADamagedLayoutStaysClosed) {
     std::string file = "update/uilayout/UI_shezhi_base.xml";
     ASSERT_TRUE(Files::write(file, "<Window title=\"设置\"><Button name=\"btn_tab"));
     expectError("UI_shezhi_base");
-    tap("btn_set");
+    LayerManager::open("Panel_set");
     step(0.5);
     EXPECT_FALSE(isOpen("Panel_set"));
     EXPECT_EQ(eventNames(), "EVENT_TEXT_TIPS");

@@ -1,4 +1,4 @@
-// Each window that the player can open on a PC, and each dialog and tip, closes by Escape.
+// Each window that the player can open on a PC closes by Escape, unless a touch beside it closes it.
 #include <set>
 
 #include "all_systems.h"
@@ -16,14 +16,15 @@ static const std::set<std::string> kPages{"Panel_fight_geren", "Panel_juexing_ac
 
 TEST_F(ClientTest, EscapeClosesEveryWindow) {
     NEEDS_ALL_SYSTEMS();
-    constexpr int kWindows = 2;
+    constexpr int kWindows = 2, kClosesOnTouch = 1;
     startClient("windows1");
     enterAsVeteran();
     Showcase showcase;
     for (const Sight& sight : showcase.survey()) {
         const PanelRow* row = LayerManager::getComponentByName(sight.window);
         const bool isPage = !sight.tabs.empty() || sight.window != sight.subject || kPages.contains(sight.window);
-        if (isPage || !row || row->def.layerLv < kWindows || row->def.notEsc || kPassing.contains(sight.window)) continue;
+        if (isPage || !row || row->def.layerLv < kWindows || kPassing.contains(sight.window)) continue;
+        if (row->def.notEsc || row->def.shade == kClosesOnTouch) continue;
         showcase.open(sight);
         Showcase::settle();
         for (size_t above = showcase.surfaces().size(); above > 0 && LayerManager::isPanelOpened(sight.window); --above) {

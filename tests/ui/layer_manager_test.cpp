@@ -278,8 +278,8 @@ TEST_F(LayerManagerTest, KeysOpenAndCloseWindows) {
     show("Question");
     LayerManager::setPanelVisible("Question", false);
     press(Input::kEscape);
-    EXPECT_FALSE(LayerManager::isPanelOpened("Window"));
-    EXPECT_TRUE(LayerManager::isPanelOpened("Question"));
+    EXPECT_TRUE(LayerManager::isPanelOpened("Window"));
+    EXPECT_FALSE(LayerManager::isPanelOpened("Question")) << "a hidden one counts, too";
 
     net().gm = 0;
     press(Input::keyCode(','));

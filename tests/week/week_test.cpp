@@ -6,8 +6,6 @@
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/welfare.h"
 #include "app/manager/TipsManager.h"
-#include "app/myutil/commands.h"
-#include "app/util.h"
 #include "core/format.h"
 #include "own_bag.h"
 #include "client_test.h"
@@ -87,14 +85,6 @@ TEST_F(Week, AGoalThatIsReachedGivesItsActiveness) {
     EXPECT_EQ(textOf("txt_jindu"), "400/1000");
     openTab(1);
     EXPECT_EQ(cellText("list_fun", 4, "txt_num"), "4/12");
-}
-
-TEST_F(Week, TheDaysFirstRechargeHasAWayAlsoBeforeTheVeryFirst) {
-    enterAsVeteran();
-    ActiveManager::showActive(Activity_Mrcz, false);
-    MyUtil::doLinkCmd(util::splitList(GameConfigManager::getEveryDayTaragetById("T10080001")["cmd"], ","));
-    step(1);
-    EXPECT_TRUE(isOpen("Panel_hd_sclb_base"));
 }
 
 TEST_F(Week, ATaskClosesTheWindowUnlessItLeadsToAnotherTab) {

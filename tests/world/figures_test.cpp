@@ -153,13 +153,6 @@ TEST_F(Figures, PetsNamesCrossNothingWhileTheyRunAndRestInAFight) {
     MainRole::startAutoMoveToMap({.mapId = "m30204", .x = 26, .y = 24, .flag = move_to_pos});
     look(3);
     EXPECT_GT(look(3), 40);
-    CCGhostManager::selectSomeOne("wolf");
-    EXPECT_EQ(look(1), 0);
-    MainRole::clearAimGhost();
-    CCGhostManager::selectSomeOne({});
-    EXPECT_EQ(look(1), 0) << "the last numbers still rise";
-    look(3);
-    EXPECT_GT(look(1), 10);
 }
 
 TEST_F(Figures, TheNameOfWhomOneFightsIsNeverCovered) {

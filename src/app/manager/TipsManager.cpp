@@ -10,7 +10,6 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/wardrobe.h"
 #include "app/net/NetClient.h"
-#include "app/ui/widgets/Com_prompt.h"
 #include "app/ui/widgets/Com_tips.h"
 #include "engine/input.h"
 #include "engine/inspect.h"
@@ -41,7 +40,7 @@ void begin() {
 // The second half of a double tap means the item, also where a button has come over it.
 void openOver(const Node& tip) {
     constexpr double kDoubleTap = 0.35;            // s
-    closeOnEscape(state.container.add(tip));
+    state.container.add(tip);
     if (!Input::isActing()) return;
     for (const Node& button : Inspect::buttons(tip)) {
         if (!button.worldBox().contains(Input::lastTap().point)) continue;
@@ -137,9 +136,11 @@ Value checkIsShowContrast(const Value& request) {
     return worn && request["itemInfo"]["realId"] == worn["realId"] ? Value() : worn;
 }
 
-void close() {
+bool close() {
+    const bool wasOpen = bool(state.Tips);
     state.Tips.closeTips();
     state.contrastTips.closeTips();
+    return wasOpen;
 }
 
 Value tipButton(std::string_view text, std::function<void()> call) {

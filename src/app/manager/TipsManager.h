@@ -17,7 +17,7 @@ void init();                                       // when the game scene is bui
 void show(const Value& itemId, const Value& itemInfo = {}, const Value& actions = {}, bool offSetX = false);
 void showTips(const Value& request, const Value& actions = {});
 Value checkIsShowContrast(const Value& request);   // the worn piece to compare with
-void close();
+bool close();                                      // false when none was open
 Value tipButton(std::string_view text, std::function<void()> call);
 
 void registPanelCloseTips(const std::string& panel);           // closing this panel closes the tip

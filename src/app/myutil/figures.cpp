@@ -34,21 +34,6 @@ double secondsPerFrame(const FigureOptions& options, const FrameData& frames) {
 constexpr int kFine = 3;                           // painted figures are often shown large
 constexpr float kPerson = 118;                     // their height
 
-float aboveFeet(const FrameData& frames) { return static_cast<float>(-frames.GetValue(0, 0, FrameData::OffsetY)); }
-
-// What of a body's frames fills a widget. A person's weapon and wing must fit him, so only what is taller counts by itself.
-float cellHeight(const FrameData& frames) {
-    constexpr float kTallestPerson = 150;
-    if (frames.painted()) return static_cast<float>(frames.GetValue(0, 0, FrameData::Height));
-    const float height = aboveFeet(frames);
-    return height > kTallestPerson ? height : kPerson;
-}
-
-float creatureHeight(int id, const FrameData& frames) {              // 0 for a person
-    const float height = paintedCreatureHeight(id);
-    return height > 0 && !frames.painted() ? aboveFeet(frames) : height;
-}
-
 struct Driver {                                    // of the frames of one part
     FrameData frames;
     std::string sheet;
@@ -117,11 +102,10 @@ Node showBinCloth(Node widget, const Value& partId, const FigureOptions& options
     const Size room = widget.size();
     if (wantsLarge && !isThere) Skin::tellMissing(sheetOf(wanted), room);
 
-    const bool isMadeForWindows = wantsLarge && isThere;
-    if (room.h <= 0 || options.pos || isMadeForWindows) {
+    if (room.h <= 0 || options.pos || isThere) {   // only a painted one is fitted
         place.setPosition(options.pos.value_or(Vec2{room.w / 2, room.h / 2}) + Vec2{options.offX, options.offY}).setScale(options.scale);
     } else if (&kind == &kCloth) {
-        fit(place, room, cellHeight(frames), creatureHeight(id, frames), true);
+        fit(place, room, static_cast<float>(frames.GetValue(0, 0, FrameData::Height)), paintedCreatureHeight(id), true);
     } else {
         fit(place, room, kPerson, 0, false);
     }

@@ -44,10 +44,7 @@ Node addWindow(Node scene, std::string_view layout) {
     Node cover = coverScreen(scene);
     Node window = cover.add(Layout::load(layout));
     window.setAnchor({0.5f, 0.5f}).setPosition(cover.width() / 2, cover.height() / 2);
-    if (Node close = window.find("btn_close")) {
-        close.onClick([cover] { cover.remove(); });
-        closeOnEscape(cover);
-    }
+    window.find("btn_close").onClick([cover] { cover.remove(); });
     return cover;
 }
 

@@ -192,8 +192,7 @@ void settle(const Figure& figure, const std::optional<Vec2>& place, double ms) {
 
 bool isPet(const Figure& figure) { return figure.kind == GHOST_HERO || figure.kind == GHOST_FOLLOWER; }
 
-// Pets run about close to each other: their names cross nothing on their way, but vanish and come back where they can stay. In a
-// fight, and while its last numbers rise, they are not seen at all.
+// Pets run about close to each other: their names cross nothing on their way, but vanish and come back where they can stay.
 void settlePet(const Figure& figure, const std::optional<Vec2>& place, double ms) {
     constexpr double kComesBack = 400;             // ms
     constexpr int kOpaque = 255;
@@ -209,21 +208,17 @@ void settlePet(const Figure& figure, const std::optional<Vec2>& place, double ms
 
 void Stage::keepPlatesApart(double ms) {
     constexpr Size kOwnBody{50, 80};               // his pets stand close to the player, but their names don't cover him
-    constexpr double kLastNumbers = 2500;          // ms
     std::vector<FigureRef> named;
     if (world().own) named.push_back(world().own);
     for (const FigureRef& figure : world().figures)
         if (figure->plateStand) named.push_back(figure);
     std::ranges::stable_sort(named, {}, [](const FigureRef& figure) { return rankOf(*figure); });
 
-    const FigureRef foe = world().find(world().selected);
-    world().peace = foe && foe->kind == GHOST_MONSTER ? 0 : world().peace + ms;
     std::vector<Rect> taken;
     for (const FigureRef& figure : named) {
         Rect lines = linesOf(*figure);
         if (lines.w <= 0) continue;
-        const bool goesUnnamed = isPet(*figure) && world().peace < kLastNumbers;
-        const std::optional<Vec2> place = goesUnnamed ? std::nullopt : wayOut(taken, lines);
+        const std::optional<Vec2> place = wayOut(taken, lines);
         if (isPet(*figure)) settlePet(*figure, place, ms);
         else settle(*figure, place, ms);
         if (!place) continue;

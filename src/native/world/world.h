@@ -18,7 +18,6 @@ struct World {
     std::string selected;
     int area = -1;                                 // under the own figure
     double updated = -1;                           // when, by the clock
-    double peace = 1e9;                            // ms since the player last had a monster for an aim
     Vec2 aside;                                    // of the own figure, where the camera looks
     std::optional<double> shakesAt;                // by the clock too
     std::function<void(const NetCC::Step&)> sendStep;

@@ -2,7 +2,7 @@
 
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/layers/state.h"
-#include "app/manager/opening/FunManager.h"
+#include "app/manager/TipsManager.h"
 #include "app/net/NetClient.h"
 
 namespace LayerManager::parts {
@@ -21,33 +21,17 @@ constexpr HotKey hotkeys[] = {
     {letter('G'), "Panel_pet_base"}, {letter('L'), "Panel_rank"}, {letter('O'), "Panel_shop"}};
 // clang-format on
 
-// What a touch beside it closes, Escape closes too.
-bool isClosable(const Node& panel, const PanelDef& def) {
-    constexpr int kClosesOnTouch = 1;
-    return def.esc || def.shade == kClosesOnTouch || panel.child("btn_close");
-}
-
-// True when the key was taken, also by a panel that it does not close.
-bool try2CloseByEsc() {
+// A panel without a close button lets the key pass, unless it has "esc".
+void try2CloseByEsc() {
     for (const char* key : {"tips_layer", "top_layer", "center_layer"}) {
         std::vector<Node> children = getLayerByName(key).layer.children();
         for (auto child = children.rbegin(); child != children.rend(); ++child) {
             PanelRow* row = getComponentByName(child->name());
-            if (!row || !child->visible()) continue;   // an offer that waits behind a window keeps its place
-            if (row->def.notEsc) return true;
-            if (!isClosable(*child, row->def)) continue;
-            close(row->name);
-            return true;
+            if (!row) continue;
+            if (row->def.notEsc) return;
+            if (row->def.esc || child->child("btn_close")) return close(row->name);
         }
     }
-    return false;
-}
-
-// On its first page; while that is shut, on the one that the window chooses, as its icon does.
-void openByKey(const char* panel) {
-    const bool onlyLater = !FunManager::checkIsOpen(panel, 1, true) && FunManager::checkIsOpen(panel, {}, true);
-    if (onlyLater) open(panel);
-    else open(panel, {{"tab", 1}});
 }
 
 }  // namespace
@@ -55,7 +39,7 @@ void openByKey(const char* panel) {
 void onKeyboard(const Value& event) {
     const int key = event["key"].i();
     if (key == kEscape) {
-        if (try2CloseByEsc()) event.set("taken", true);
+        if (!TipsManager::close()) try2CloseByEsc();
         return;
     }
     if (key == kComma || key == kFullStop) {
@@ -65,7 +49,7 @@ void onKeyboard(const Value& event) {
     for (const HotKey& hot : hotkeys)
         if (hot.key == key) {
             if (Panel* shown = getPanelByName(hot.panel)) close(shown->host.empty() ? hot.panel : shown->host);  // a page, with its window
-            else openByKey(hot.panel);
+            else open(hot.panel, {{"tab", 1}});
         }
 }
 

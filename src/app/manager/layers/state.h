@@ -51,7 +51,7 @@ void refreshAdaptPanel();
 
 // hud.cpp and keys.cpp
 void showBottomUI();                               // the HUD parts and what else shows when the game scene starts
-void onKeyboard(const Value& event);               // notes in the event that Escape was "taken"
+void onKeyboard(const Value& event);
 
 // sheets.cpp
 inline constexpr double ReleaseGap = 30;           // s

@@ -62,26 +62,13 @@ static void showCurrency(const Notice& notice, const Value& record) {
     if (diamonds && (change >= kManyDiamonds || LayerManager::isPanelOpened("Panel_hongbaofuli_base"))) runDiamondAction();
 }
 
-// The player sees one number of diamonds, so what both purses pay together is told as one price.
-static Value withOnePrice(const Value& changes) {
-    const Value free = changes[attr_gold], bound = changes[attr_bind_gold];
-    auto falls = [](const Value& record) { return record["newValue"].num() < record["oldValue"].num(); };
-    if (!free || !bound || !falls(free) || !falls(bound) || net().isGbflChoujiang()) return changes;
-    const Value joined = changes.copy();
-    joined.remove(attr_bind_gold);
-    joined.set(attr_gold, {{"oldValue", free["oldValue"].num() + bound["oldValue"].num()},
-                           {"newValue", free["newValue"].num() + bound["newValue"].num()}});
-    return joined;
-}
-
 static bool hasGrown(const Value& record) {        // a text that is no number has not
     return numberOf(record["newValue"].str(), NAN) - numberOf(record["oldValue"].str(), NAN) > 0.001;
 }
 
 void showAttrChange(const Value& changes) {
-    const Value told = withOnePrice(changes);
     for (const Notice& notice : kNotices)
-        if (Value record = told[notice.attribute]) showCurrency(notice, record);
+        if (Value record = changes[notice.attribute]) showCurrency(notice, record);
 
     Value grown = Record{};
     Value power = changes[attr_Fight];

@@ -64,10 +64,7 @@ void ConnectionState::connectKuaFu(const std::string& host, int port, const std:
     if (socketdelayKuaFu || _connected_kuafu) return;
     kuaFuToken = token;
     _watchWar = watch;
-    socketdelayKuaFu = Scheduler::once(kConnectSeconds, [this] {       // who came later would carry the player off unawares
-        CSocketManager::getInstance2().stopSocket();
-        _watchWar = false;
-    });
+    socketdelayKuaFu = Scheduler::once(kConnectSeconds, [this] { _watchWar = false; });        // who comes later still logs in
     CSocketManager::getInstance2().startSocketAsync(host, port, false, [=, this](bool ok) {
         _connected_kuafu = ok;
         _watchWar = ok && watch;

@@ -13,14 +13,12 @@
 #include "app/manager/TuijianManager.h"
 #include "app/manager/config/parse.h"
 
-constexpr char kFreePill[] = "I7000001";
 constexpr int kHidesMonsters = 150;                // at this level the setting that hides monsters is switched on
 
 // The level ------------------------------------------------------------------------------------------------------
 
 void GrowthState::setComposeDanNeedNum() {
-    Value ownPill = GameConfigManager::getDanByLevel(mLevel);
-    mLevelUpNeed = ownPill ? ownPill.str() : kFreePill;        // low levels have none of their own
+    mLevelUpNeed = GameConfigManager::getDanByLevel(mLevel).str();
     Value recipe = GameConfigManager::getGameCompositeById(mLevelUpNeed);
     for (const Value& material : GameConfigManager::splitList(recipe["item1"]).items()) {
         auto part = util::split(material.str(), ",");
@@ -48,7 +46,6 @@ void GrowthState::changeLevel(int level, int before) {
     TaskControl::triggerEveryDayTaskByLv(level);
     FunManager::triggerByLv(level);
     net().checkItemTipsByLevel();
-    net().offerGearOfLevels(before, level);
     if (level == kHidesMonsters) UserConfig::autoShieldMonster();
     SoundManager::playEffect(SoundConst::UPDATE_SE);
     tellChannel();

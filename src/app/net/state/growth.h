@@ -7,7 +7,7 @@
 struct GrowthState {
     int mLevel = 0;
     double roleLevelUpTime = 0;                    // server ms of the last level change
-    std::string mLevelUpNeed;                      // the level pill that helps at this level
+    std::string mLevelUpNeed;                      // the level pill that helps at this level; empty below the first
     int mLevelDanNum = 0;                          // fragments that one takes
     int mShaizi = 0;                               // the highest roll of the dice that adds attributes
     int achievePoint = 0, achieveLevel = 0;

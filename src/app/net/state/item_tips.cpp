@@ -130,36 +130,6 @@ void ItemTips::checkIsAutoUseItem() {
 
 // Better equipment -----------------------------------------------------------------------------------------------
 
-// The set of two that the piece forms with one that is worn, if it gives attributes.
-static Value pairOf(const Value& itemId) {
-    const Value pair = itemId ? GameConfigManager::getGameEquipSuitById(itemId) : Value();
-    if (!pair || pair["desc"]) return {};
-    for (const Value& piece : pair["items"].items())
-        if (piece != itemId && !net().getItemById(equipIndex, piece)) return {};
-    return pair;
-}
-
-static void addPair(const Value& changes, const Value& pair, int sign) {
-    const Value attributes = changes["attr_title"], amounts = changes["attr_value"];
-    for (int i = 1; i <= static_cast<int>(pair["magicId"].size()); ++i) {
-        int at = 1;
-        while (at <= static_cast<int>(attributes.size()) && attributes[at] != pair["magicId"][i]) ++at;
-        Value amount = Value::list();
-        for (int end = 1; end <= static_cast<int>(pair["magicPar"][i].size()); ++end)
-            amount.push(amounts[at][end].num() + sign * pair["magicPar"][i][end].num());
-        attributes.set(at, pair["magicId"][i]);
-        amounts.set(at, amount);
-    }
-}
-
-// A better piece may cost the set that the worn one belongs to.
-static Value changesOfWearing(const Value& wornId, const Value& newId) {
-    const Value changes = getEquipAttrChange(wornId, newId);
-    addPair(changes, pairOf(wornId), -1);
-    addPair(changes, pairOf(newId), 1);
-    return changes;
-}
-
 bool ItemTips::checkIsHighterEquip(const Value& item) {
     if (item["currentIndexX"] != packgeIndex || !isEquipment(item["id"])) return false;
     if (net().isWaitItemMsg(item["id"]) || popUpOpen()) {
@@ -168,9 +138,7 @@ bool ItemTips::checkIsHighterEquip(const Value& item) {
     }
     WearState::Offer offer = net().offerToWear(item);
     if (offer.better)
-        LayerManager::open(kBetterEquip, {{"equip_info", item},
-                                          {"add_attr", changesOfWearing(offer.worn["id"], item["id"])},
-                                          {"breaks_pair", pairOf(offer.worn["id"]) && !pairOf(item["id"])}});
+        LayerManager::open(kBetterEquip, {{"equip_info", item}, {"add_attr", getEquipAttrChange(offer.worn["id"], item["id"])}});
     return offer.better;
 }
 
@@ -183,15 +151,5 @@ void ItemTips::checkIsNextHightEquip() {
         const Value next = takeFirst(hightEquips, [](const Value& a, const Value& b) { return a == b; });
         const Value held = net().getItemByRealId(packgeIndex, next["realId"].str());
         if (held && checkIsHighterEquip(held)) return;
-    }
-}
-
-// A beginner is asked again of all that he could wear: an offer may have been lost with a restart.
-void ItemTips::offerGearOfLevels(int above, int upTo) {
-    constexpr int kLastBeginnerLevel = 150;
-    if (upTo <= kLastBeginnerLevel) above = 0;
-    for (const auto& [slot, item] : net().getBagItemInfo().fields()) {
-        const int needed = GameConfigManager::getItemInfo(item["id"])["needLv"].i();
-        if (needed > above && needed <= upTo) checkIsHighterEquip(item);
     }
 }

@@ -20,5 +20,4 @@ struct ItemTips {
 
     bool checkIsHighterEquip(const Value& item);   // true when the pop-up opened or the item waits for it
     void checkIsNextHightEquip();
-    void offerGearOfLevels(int above, int upTo);   // what lies in the bag since before the player could wear it
 };

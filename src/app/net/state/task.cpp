@@ -8,10 +8,8 @@
 
 void TaskState::_initTask(const Value& login) const { TaskControl::initTask(login); }
 
-static bool dropTaskOf(int type) {
-    Value id = TaskControl::getTaskByType(type);
-    if (id) TaskControl::removeTaskById(id);
-    return bool(id);
+static void dropTaskOf(int type) {
+    if (const Value id = TaskControl::getTaskByType(type)) TaskControl::removeTaskById(id);
 }
 
 SERVER_MESSAGE(S_702_FinishTaskResp) { TaskControl::finishCallBackBy702(msg); }
@@ -21,7 +19,8 @@ SERVER_MESSAGE(S_709_SysteAcceptTaskResp) { TaskControl::addTask(msg); }
 SERVER_MESSAGE(S_1110_NoticeEveryDayNeedResp) { TaskControl::initEveryDayCount(msg["list"]); }
 
 SERVER_ANSWER(S_727_IntStrMsg) {                   // the escort is over
-    if (dropTaskOf(Const::TASK_ESCORT)) TaskControl::refreshEveryDayTaskById(Const::TASK_ESCORT);
+    dropTaskOf(Const::TASK_ESCORT);
+    TaskControl::refreshEveryDayTaskById(Const::TASK_ESCORT);
 }
 
 SERVER_ANSWER(S_1726_JunGongPanelResp) {           // a new day for the tasks of merit

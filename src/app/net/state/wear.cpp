@@ -140,8 +140,9 @@ bool WearState::isBatterthanShenQiWear(const Value& itemId) const {
         Value takes = GameConfigManager::getShenShouCfgByTypeAndLevel(container, net().getShenQiLevelByIndex(artefact))["equipLevel"];
         double level = row["level"].num();
         bool fits = level >= takes[1].num() && level <= takes[2].num();
-        Value held = net().getItemInfo(container, row["place"].i());
-        if (fits && (!held || level > rowOf(held)["level"].num())) return true;
+        const Value held = net().getItemInfo(container, row["place"].i());
+        if (!held) return fits;                    // a free place decides
+        if (fits && level > rowOf(held)["level"].num()) return true;
     }
     return false;
 }

@@ -36,7 +36,6 @@ public:
         item_ = args["equip_info"];
         showItem();
         showChanges(args["add_attr"]);
-        if (args["breaks_pair"]) widget.get<Text>("txt_head").set("品阶更高，但会失去套装效果");
         widget.get("btn_close").onClick([this] {
             if (isBeginner() && !sent_) wear();
             else close();

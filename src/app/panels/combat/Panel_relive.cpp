@@ -60,11 +60,6 @@ public:
         }
     }
 
-    // Who lives needs no offer of pills.
-    void onClose(bool byDispose) override {
-        if (!byDispose) LayerManager::close("Panel_help");
-    }
-
 private:
     static std::string story(const Value& killer) {
         CCNetGhost ghost = killer.isText() ? NetCC::getGhostByID(killer) : CCNetGhost();

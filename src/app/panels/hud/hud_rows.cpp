@@ -22,7 +22,7 @@ const HudRow kRows[] = {
     {"miniskill", "Layer_miniskill", "Layer_miniskill_win", 4, kRightBottom, kRightBottom, {}, 10},
     {"minitop", "Layer_minitop", nullptr, 7, kTopRight, kTopRight, {-150, -18}, 10},
     {"minimap", "Layer_minimap", nullptr, 9, kTopRight, kTopRight, {}, 10},
-    {"minitask", "Layer_minitask", nullptr, 10, kLeftBottom, kLeft, {0, -87}, 1},
+    {"minitask", "Layer_minitask", nullptr, 10, kLeftBottom, kLeft, {0, -58}, 1},
     {"time_down", "Layer_timedown", nullptr, 6, {0.5f, 1}, {0.5f, 0.5f}, {0, 192}, 0},
     {"miniself", "Layer_miniself", nullptr, 11, kTopLeft, kTopLeft, {}, 1},
     {"Panel_xsbosstip", "Panel_xsbosstip", nullptr, 2, kTopRight, kRightBottom, {-321, 482}, 10},
@@ -37,15 +37,13 @@ void registerRows() {
 }
 
 void movedOnPc(PanelRow& row) {
-    constexpr float kBesideTracker = 342;
     if (!WINDOWS_APP) return;
     PanelAlign align = row.def.align.value_or(PanelAlign());
     if (row.name == "minitop") align.offset.x = -188;
     else if (row.name == "Panel_up_tips") align = {align.anchor, kBottom, {400, 230}};
-    else if (row.name == "Panel_task_quick") align = {kLeftBottom, kLeft, {kBesideTracker, -58}};
-    else if (row.name == "Panel_task_quick_left") align.offset.x = kBesideTracker;
+    else if (row.name == "Panel_task_quick") align = {kLeftBottom, kLeft, {285, -58}};
     else if (row.name == "Panel_xsbosstip") align = {kRightBottom, kBottom, {400, 420}};
-    else if (row.name == "Panel_bottom_progress") align = {{0.5f, 0}, kBottom, {0, 245}};    // the icons take the upper edge
+    else if (row.name == "Panel_bottom_progress") align = {{0.5f, 0}, kBottom, {0, 280}};    // the icons take the upper edge
     else if (row.name == "top_notice") align.offset.y = 205;
     else if (row.name == "option_notice") align = {align.anchor, kBottom, {-290, 210}};        // left of the figure
     else return;

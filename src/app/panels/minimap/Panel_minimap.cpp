@@ -105,7 +105,7 @@ private:
             bool boss = monster["quality"] == MonsterQuality::Boss;
             if (monster["smallMap"] == 1 || (boss && checkShowAlive() && !alive[monster["id"]])) continue;
             Value points = monster["referPoints"];
-            const char* model = boss ? "img_boss" : isCollect(monster) ? "img_caiji" : "img_xiaoguai";
+            const char* model = boss ? "img_boss" : "img_xiaoguai";
             size_t shown = map_["isDiGong"].num() != 0 ? points.size() : std::min<size_t>(points.size(), 1);
             std::vector<Rect> names;
             for (size_t position = 1; position <= shown; ++position) {
@@ -122,12 +122,9 @@ private:
         askForBossStates(net().mCurMapId, show_boss_list);
     }
 
-    static bool isCollect(const Value& monster) { return bool(GameConfigManager::gameCollects[monster["id"]]); }
-
     Node addMonsterName(Node marker, const Value& monster) {
         constexpr float kItemStep = 42, kItemScale = 0.5f;
-        const bool tellsLevel = map_["isShowMonsterLv"] == 1 && !isCollect(monster);
-        Value text = tellsLevel ? formatText("%s(%d级)", {monster["name"], monster["lv"]}) : monster["name"];
+        Value text = map_["isShowMonsterLv"] == 1 ? formatText("%s(%d级)", {monster["name"], monster["lv"]}) : monster["name"];
         Text label = addName("txt_conn", marker, text);
         label.setName("txt_" + marker.name());
         Value loot = monster["itemSet"];

@@ -43,15 +43,6 @@ void askBossHall(int kind, const MonsterMarkers& markers) {
     });
 }
 
-// All others have the kinds of the bosses that the hall places there. Personal ones ("isShow") are always up.
-std::set<int> kindsOn(const std::string& mapId) {
-    static constexpr GameConfigManager::Rows bossesOf{GameConfigManager::gameTJBoss, "mapId"};
-    std::set<int> kinds;
-    for (const Value& boss : bossesOf(mapId).items())
-        if (boss["isShow"] != 1) kinds.insert(GameConfigManager::getGameBossGroup(boss["groupId"])["tabType"].i());
-    return kinds;
-}
-
 bool isUpByState(const Value& entry) { return entry["intValue"] == 1; }
 bool isUpByTime(const Value& entry) { return entry["strValue2"] == "-1"; }
 enum class Unnamed { Stay, LoseMarker, Go };
@@ -78,10 +69,7 @@ void askMonsters(int request, bool (*isUp)(const Value& entry), Unnamed unnamed,
 
 void askForBossStates(const std::string& mapId, const MonsterMarkers& markers) {
     auto maps = std::ranges::find_if(map2type, [&](const BossMaps& some) { return some.first <= mapId && mapId <= some.last; });
-    if (maps == std::end(map2type)) {
-        for (int kind : kindsOn(mapId)) askBossHall(kind, markers);
-        return;
-    }
+    if (maps == std::end(map2type)) return;
     switch (maps->type) {
         case kCrossServer: return askMonsters(C_190_NULL, isUpByState, Unnamed::Go, markers);
         case kZodiac: return askMonsters(C_2232_NULL, isUpByTime, Unnamed::Stay, markers);

@@ -28,7 +28,7 @@
 
 class MapTracker : public Panel {
 public:
-    static constexpr PanelAlign kPlace{.anchor = {0, 1}, .screen = {0, 0.5f}, .offset = {4, 145}};  // under the HUD's tabs
+    static constexpr PanelAlign kPlace{.anchor = {0, 1}, .screen = {0, 0.5f}, .offset = {4, 151}};  // under the HUD's tabs
 
     static PanelDef row(PanelDef def);  // at the trackers' place; without a sampleMap: the first of its maps
 

@@ -68,7 +68,6 @@ void SkillUpBox::openDialog() {
     dialog_.setAnchor({0.5f, 0.5f}).setPosition(shade.width() / 2, shade.height() / 2);
     if (!backdrop_.empty()) MyUtil::downAndLoadTexture(dialog_.get("bg1"), backdrop_, true);
     dialog_.get("btn_close").onClick([shade] { shade.remove(); });
-    closeOnEscape(shade);
     dialog_.get("btn_cancle").onClick(raise_);
     updateSkillUpPanel(dialog_, skill_);
 }

@@ -23,6 +23,5 @@ Com_inputPanel::Com_inputPanel(InputOptions options) {
     });
     box.get("btn_ok").onClick(done);
     box.get("btn_close").onClick([shade = shade_] { shade.remove(); });
-    closeOnEscape(shade_);
     edit.focus();
 }

@@ -5,30 +5,6 @@
 #include "engine/view.h"
 #include "engine/widgets.h"
 
-struct EscapableBox {
-    Node node;
-    std::function<void()> close;
-};
-static std::vector<EscapableBox> boxes;            // oldest first
-
-static void forgetClosedBoxes() {
-    std::erase_if(boxes, [](const EscapableBox& box) { return !box.node; });
-}
-
-void closeOnEscape(Node box, std::function<void()> close) {
-    forgetClosedBoxes();
-    if (!close) close = [box] { box.remove(); };
-    boxes.push_back({box, std::move(close)});
-}
-
-bool closeNewestBox() {
-    forgetClosedBoxes();
-    if (boxes.empty()) return false;
-    const EscapableBox newest = boxes.back();
-    newest.close();
-    return true;
-}
-
 // What stands on the cover keeps its place in proportion.
 static void followScreen(Node cover, Node shade) {
     const Size before = cover.size();
@@ -60,7 +36,6 @@ Node popUp(Node window, std::string_view layout, bool closesBeside) {
     cover.add(box).setAnchor({0.5f, 0.5f}).setPosition(cover.width() / 2, cover.height() / 2);
     if (closesBeside) cover.onClick([cover] { cover.remove(); });
     box.child("btn_close").onClick([cover] { cover.remove(); });
-    closeOnEscape(cover);
     return box;
 }
 
@@ -88,7 +63,6 @@ Node alert(Node parent, std::string_view text, std::function<void()> ok, std::fu
     Node box = show(parent, text);
     bind(box, "btn_ok", okTitle, std::move(ok));
     bind(box, "btn_cancel", cancelTitle, std::move(cancel));
-    closeOnEscape(box, [no = box.get("btn_cancel")] { no.click(); });
     return box;
 }
 

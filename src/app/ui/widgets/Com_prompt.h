@@ -7,16 +7,12 @@
 
 namespace Com_prompt {
 
-// Over the parent, usually scene::root(). Each button closes the box, then calls its function. Escape is the second button.
+// Over the parent, usually scene::root(). Each button closes the box, then calls its function.
 Node alert(Node parent, std::string_view text, std::function<void()> ok, std::function<void()> cancel = {},
            std::string_view okTitle = "确认", std::string_view cancelTitle = "取消", int = 0);
 Node alertOk(Node parent, std::string_view text, std::function<void()> ok = {}, std::string_view okTitle = "确认", int = 0);
 
 }  // namespace Com_prompt
-
-// Escape and the back key close the newest box that is no panel before they do anything else: they remove it, unless told how.
-void closeOnEscape(Node box, std::function<void()> close = {});
-bool closeNewestBox();                             // false when there is none
 
 // Darkens all that lies below and keeps touches from it. What is added to it stands on top.
 Node coverScreen(Node parent, int z = 10);

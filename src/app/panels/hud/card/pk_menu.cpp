@@ -59,12 +59,6 @@ void init(Node card) {
         if (!menu.hit(touch.point) && !button.hit(touch.point)) menu.setVisible(false);
     });
 
-    foldsOnEscape(card, [menu] {
-        const bool shown = menu.visible();
-        menu.setVisible(false);
-        return shown;
-    });
-
     EventProxy events(card);
     events.addEventListener(EVENT_MAP_ENTER, [menu](const Value&) { menu.setVisible(false); });
     events.addEventListener(EVENT_PKMODE_CHANGE, [card](const Value&) { showMode(card); });

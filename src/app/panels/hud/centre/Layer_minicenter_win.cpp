@@ -2,7 +2,6 @@
 #include "app/manager/buff/BuffManager.h"
 #include "app/panels/hud/centre/centre.h"
 #include "app/panels/hud/shared/bounty.h"
-#include "app/panels/hud/shared/fits_window.h"
 #include "app/panels/hud/shared/taps.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
@@ -53,7 +52,7 @@ public:
     void onOpen(const Value&) override {
         addSharedParts(std::make_unique<TabbedStrip>(widget));
         onClickWithSound(widget.get("btn_shoufang"), [this] { foldChat(); });
-        fitsWindow(widget, [this] { keepToLeftEdge(); });
+        on(EVENT_WINDOW_RESIZED, [this] { keepToLeftEdge(); });
         on(EVENT_SYSTEM_CLOSE, [this](const Value& event) {
             if (event["data"]["id"] == "so_111") strip_->setChatShowType();
         });

@@ -61,7 +61,7 @@ public:
         exit_ = widget.find("btn_out");
         exit_.onClick(askToLeave);
         widget.get("box_touch").onClick(openMiniMap);
-        opensWithSound(widget.get("btn_set"), "Panel_set");
+        opensWithSound(widget.find("btn_set"), "Panel_set");
         opensWithSound(widget.find("btn_mail"), "Panel_mail");
         opensWithSound(widget.find("btn_rank"), "Panel_rank");
         offers_.init(widget);

@@ -2,8 +2,6 @@
 
 #include "app/const/GlobalDef.h"
 #include "app/control/task/TaskControl.h"
-#include "app/manager/config/monsters.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/myutil/current_map.h"
 #include "app/ui/window.h"
 
@@ -24,21 +22,15 @@ int worldType() { return currentMap()["worldType"].i(); }
 bool onBossMap() { return Set{3, 4, 5}.has(worldType()); }
 bool huntsInCave(const std::string& task) { return kCaveTasks.has(task) && kCaves.has(net().mCurMapId); }
 
-bool huntsPackHere() {
-    const Value task = TaskControl::getMainTask()["model"], prey = GameConfigManager::getMonster(GameConfigManager::preyOf(task));
-    return prey && prey["mapId"] == net().mCurMapId && task["conditionsPar"][2].i() > 1;
-}
-
 void hide(Node button) {
     button.setVisible(false);
     if (LayerManager::isPanelOpened(kList)) LayerManager::close(kList);
 }
 
 void update(Node button, bool mayOpenList) {
-    constexpr char kFirstBountyTask[] = "T10101519", kSystem[] = "so_111";
+    constexpr char kFirstBountyTask[] = "T10101519";
     constexpr Set kWorldsWithBounties{3, 999, 4, 5, 6, 9};
     constexpr int kGroupsThatOpenTheList = 5;
-    if (!FunManager::isOpenById(kSystem)) return;
     if (!TaskControl::hasFinishTask(kFirstBountyTask) || !net().getXuanShangInfo()["groupList"]) return;
     if (!net().checkIsNotFinishXS() || !kWorldsWithBounties.has(worldType())) return hide(button);
     button.setVisible(true);
@@ -59,7 +51,7 @@ bool checkShowXSOrAttack(Node button) {
     std::string task = TaskControl::getMainTask()["id"].str();
     bool inCave = huntsInCave(task);
     bool amongBosses = (kBossTasksWithArrows.has(task) || kOtherBossTasks.has(task)) && onBossMap();
-    update(button, !inCave && !amongBosses && !huntsPackHere());
+    update(button, !inCave && !amongBosses);
     return amongBosses || (inCave && task == kCaveTasks.items[0]);
 }
 

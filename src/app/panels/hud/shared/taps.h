@@ -7,7 +7,6 @@
 #include "app/manager/prompts/PromptManager.h"
 #include "app/manager/SoundManager.h"
 #include "app/net/NetClient.h"
-#include "engine/input.h"
 
 inline void onClickWithSound(Node button, std::function<void()> handler) {
     button.onClick([handler = std::move(handler)] {
@@ -18,13 +17,6 @@ inline void onClickWithSound(Node button, std::function<void()> handler) {
 
 inline void opensWithSound(Node button, std::string panel, const Value& args = {}) {
     onClickWithSound(button, [panel = std::move(panel), args] { LayerManager::open(panel, args.copy()); });
-}
-
-// Escape folds in what the player has unfolded, where no window takes the key. "fold" answers whether there was anything.
-inline void foldsOnEscape(Node part, std::function<bool()> fold) {
-    EventProxy(part).addEventListener(EVENT_KEYBOARD_DOWN, [fold = std::move(fold)](const Value& event) {
-        if (event["key"] == Input::kEscape && !event["taken"] && fold()) event.set("taken", true);
-    });
 }
 
 // A buff leads the figure: tells the player so.

@@ -1,6 +1,5 @@
 // The PC's skill bar: keyed slots in the middle of the lower edge, and the function grid in the corner, always shown.
 #include "app/panels/hud/centre/globe.h"
-#include "app/panels/hud/shared/fits_window.h"
 #include "app/panels/hud/shared/pet_button.h"
 #include "app/panels/hud/shared/taps.h"
 #include "app/panels/hud/skills/skill_area.h"
@@ -24,7 +23,7 @@ public:
     }
 
     void onOpen(const Value&) override {
-        fitsWindow(widget, [this] { fight_.setX(View::design().w - View::visible().w / 2); });    // in its middle
+        on(EVENT_WINDOW_RESIZED, [this] { fight_.setX(View::design().w - View::visible().w / 2); });       // in its middle
         PetButton::bind(pet_);
         opensWithSound(widget.get("btn_paimai"), "Panel_bag", {{"par1", 2}});
         widget.get("btn_zidong").onClick(MainRole::startCancelAutoFight);
@@ -48,7 +47,7 @@ private:
 
     void onKeyboardDown(int key) {
         auto slot = short_key_.find(key);
-        if (slot == short_key_.end() || EditBox::focused() || !widget.shown()) return;      // a window hides the HUD
+        if (slot == short_key_.end() || EditBox::focused() || net().isWatchWar()) return;
         bar_.node(slot->second).setY(-1);
         bar_.use(slot->second);
     }

@@ -79,11 +79,6 @@ void TargetList::init(Node root) {
     list_.emplace(panel_.get("list_near"), near_target_, ListOptions{.spaceX = 0, .hideTailItem = true, .fadeIn = false}, render);
     list_->addSelectListener([this](Node, const Value& ghost) { clickAttacker(CCNetGhost(ghost)); });
     list_->onScroll([] { removeGuideArrow(kArrowAtRow); });
-    foldsOnEscape(root, [this] {
-        const bool shown = panel_.visible();
-        if (shown) close();
-        return shown;
-    });
     listen(root);
 }
 

@@ -1,6 +1,5 @@
 // The frame of whom the player has selected, {avatarId}: one box for players and robots, one for monsters.
 #include "app/UserConfig.h"
-#include "app/control/task/TaskControl.h"
 #include "app/control/skill/SkillControl.h"
 #include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/GameConfigManager.h"
@@ -191,8 +190,7 @@ private:
         float buffsY = warns ? kBuffsUnderWarning : buffsY_;
         monsterBox_.get("list_buff").setY(buffsY);
         monsterBox_.get("bubble").setY(buffsY - kBubbleUnderBuffs);
-        const bool isAskedFor = GameConfigManager::preyOf(TaskControl::getMainTask()["model"]) == monster_["id"];   // that kill is free
-        if (group && !isAskedFor && welfareKillsLeft(group["tabType"].i()) <= 0) net().showError("e_bossnocost");
+        if (group && welfareKillsLeft(group["tabType"].i()) <= 0) net().showError("e_bossnocost");
 
         showOwner({});
         net().sendPbMsg(C_401_IdMsg, {{"strValue", id_}});

@@ -66,19 +66,10 @@ public:
 
     void onOpen(const Value&) override {
         opensWithSound(boss_, "Panel_jzboss_base");
-        onClickWithSound(widget.get("btn_show"), [this] {
-            grid_.showOrHide(!grid_.isShow(), true);
-            unfoldedAt_ = grid_.isShow() ? game::getTime() : kLongAgo;
-        });
+        onClickWithSound(widget.get("btn_show"), [this] { grid_.showOrHide(!grid_.isShow(), true); });
         onClickWithSound(widget.get("btn_more"), [this] {
             showGroup({});
             grid_.showMore(!grid_.showsMore());
-        });
-        foldsOnEscape(widget, [this] {
-            const bool unfolded = grid_.showsMore() || group_;
-            grid_.showMore(false);
-            showGroup({});
-            return unfolded;
         });
         grid_.sort();
         grid_.arrange(false);
@@ -89,14 +80,6 @@ private:
     void enterMap() {
         widget.setVisible(!net().isKuaFu() && !net().isWatchWar() && currentMap()["noCityhide"] != 1);
         if (!grid_.isShow()) grid_.showOrHide(true, false);
-    }
-
-    // Each new enemy folds the grid, and a task that ends meanwhile leaves it so. Who has unfolded it in a fight is left the time to
-    // tap something.
-    void showOrHide(bool show) {
-        constexpr double kTimeToTap = 15'000;      // ms
-        if (show ? !LayerManager::isPanelOpened("Panel_ghosthead") : game::getTime() - unfoldedAt_ > kTimeToTap)
-            grid_.showOrHide(show, false);
     }
 
     // Where the icon of a new system flies to.
@@ -111,11 +94,10 @@ private:
 
     TopButton buttonOf(const Value& id) const { return TopButton(Node(btnDic_[id])); }
 
-    // For the guide: a system's button, also one that is folded away or behind "btn_more"; else the node of that name.
+    // For the guide: a system's button, also one behind "btn_more"; else the node of that name.
     Node bringIntoView(const Value& id) {
         TopButton button = buttonOf(id);
         if (!button) return widget.find(id.str());
-        if (!button.visible()) grid_.showOrHide(true, false);
         if (!button.visible()) grid_.showMore(true);
         return button;
     }
@@ -148,7 +130,7 @@ private:
     void listenToSystems() {
         on(EVENT_SYSTEM_OPEN, [this](const Value& event) { openSystem(event["data"], bool(event["open"])); });
         on(EVENT_SYSTEM_CLOSE, [this](const Value& event) { closeSystem(withParent(event["data"])); });
-        on(EVENT_SHOW_TOPBTN, [this](const Value& event) { showOrHide(bool(event["show"])); });
+        on(EVENT_SHOW_TOPBTN, [this](const Value& event) { grid_.showOrHide(bool(event["show"]), false); });
         on(EVENT_MAP_ENTER, [this] { enterMap(); });
         on(EVENT_WINDOW_RESIZED, [this] { grid_.arrange(false); });
         on(EVENT_PANEL_OPENED, [this](const Value& event) {            // only now they have made way for a notch
@@ -268,9 +250,7 @@ private:
         });
     }
 
-    static constexpr double kLongAgo = -1e9;
     TopGrid grid_;
-    double unfoldedAt_ = kLongAgo;                 // by the player; ms
     Node model_, boss_, dropDown_;
     Com_listView entries_;
     Value group_;                                  // whose drop-down is shown

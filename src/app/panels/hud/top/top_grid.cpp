@@ -75,13 +75,13 @@ void TopGrid::sort(TopButton inRowOf) {
 
 // Scales the layer so that its widest row fits, as far as captions stay readable.
 void TopGrid::fitToScreen() {
-    constexpr float kSmallest = 0.72f, kLargestOnPhone = 0.8f;
+    constexpr float kSmallest = 0.72f;
     size_t widest = 0;
     for (const auto& [number, row] : rows_) widest = std::max(widest, row.size());
     float room = layer_.x() - View::origin().x - kCardWidth;
     float controls = layer_.width() - initX_ - pitch_.x / 2;
     float fitting = room / (controls + static_cast<float>(widest) * pitch_.x);
-    float scale = WINDOWS_APP ? 1 : std::clamp(fitting, kSmallest, kLargestOnPhone);
+    float scale = WINDOWS_APP ? 1 : std::clamp(fitting, kSmallest, 1.f);
     layer_.setScale(scale);
 }
 

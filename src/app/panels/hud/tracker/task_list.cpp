@@ -8,7 +8,6 @@
 #include "app/control/main_role/MainRole.h"
 #include "app/control/task/TaskControl.h"
 #include "app/manager/SoundManager.h"
-#include "app/manager/layers/after_closing.h"
 #include "app/myutil/effects.h"
 #include "app/myutil/numbers.h"
 #include "app/myutil/textures.h"
@@ -74,8 +73,7 @@ void drawState(Node row, const Value& task) {
 void run(const Value& task) {
     SoundManager::playClickSound();
     MainRole::_attackTargetId = {};
-    LayerManager::close("Panel_task_quick");       // the ways of another task
-    afterClosing("Panel_task_quick", [task] { TaskControl::doTaskAction(task); });
+    TaskControl::doTaskAction(task);
 }
 
 }  // namespace
