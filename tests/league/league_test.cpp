@@ -1,4 +1,6 @@
 // The guild league: its window at each stage, betting, watching, and the trackers of its battles.
+#include <set>
+
 #include "app/control/main_role/MainRole.h"
 #include "app/panels/league/knockout_page.h"
 #include "app/ui/maps/cross_maps.h"
@@ -64,6 +66,22 @@ TEST_F(LeagueTest, TheVeteranFliesToTheNpcBetsAndEntersTheBattle) {
     CrossMaps::walkTo("m90302", 32, 20);           // the gate
     arriveOn("m90304");
     EXPECT_EQ(rowsOf("list_family", {"name", "count"}), "青云门 18|听雨轩 11");
+}
+
+TEST_F(LeagueTest, WhoWatchesAMatchSeesItsTwoGuildsFight) {
+    enter();
+    net().sendPbMsg(C_2089_IdMsg, {{"strValue", "lg10"}});
+    arriveOn("m90302");
+    step(12);
+    std::set<std::string> guilds;
+    double lost = 0;
+    for (const Value& fighter : server.state()["players"]["m90302"].items()) {
+        guilds.insert(fighter["familyname"].str());
+        lost += fighter["maxHp"].num() - fighter["curHp"].num();
+        EXPECT_TRUE(NetCC::getGhostByID(fighter["id"].str())) << "in sight";
+    }
+    EXPECT_EQ(guilds, (std::set<std::string>{"傲世皇朝", "风云会"}));
+    EXPECT_GT(lost, 0);
 }
 
 TEST_F(LeagueTest, WhoFellsTheStatuesOwnsTheInnerCity) {
