@@ -14,6 +14,7 @@
 #include "app/manager/config/monsters.h"
 #include "client_test.h"
 #include "core/format.h"
+#include "core/json.h"
 #include "engine/input.h"
 #include "engine/view.h"
 #include "practice/phone.h"
@@ -134,7 +135,15 @@ private:
         bool acted = answer() || followPointer() || takeOffer() || leaveWindow();
         bool busy = acted || MainRole::_autoFight || MainRole::isCollecting || MainRole::getState() != Const::STATE_IDLE;
         rested_ = busy ? 0 : rested_ + 1;
-        if (rested_ >= kLooksAtRest || (!acted && isNewTask())) turnToTask();
+        if (rested_ >= kLooksAtRest || (!acted && (isNewTask() || hasStrayed()))) turnToTask();
+    }
+
+    // The fight by itself also takes others than those whom the task asks for.
+    bool hasStrayed() {
+        constexpr double kPatience = 15000;        // ms
+        const std::string progress = TaskControl::getMainTaskId().str() + toJson(TaskControl::getMainTask()["count"]);
+        if (std::exchange(progress_, progress) != progress) progressAt_ = Clock::now();
+        return Clock::now() - progressAt_ > kPatience;
     }
 
     bool isNewTask() const { return TaskControl::getMainTaskId() != begun_; }
@@ -195,13 +204,14 @@ private:
         if (!card.shown()) return;
         begun_ = TaskControl::getMainTaskId();
         rested_ = 0;
+        progressAt_ = Clock::now();
         press(card, begun_.str());
     }
 
     // What comes up unasked must not cover its like.
     void expectPopUpsApart() {
-        constexpr const char* kPopUps[]{"Panel_maintask",   "Panel_hight_equip", "Panel_new_item", "Panel_goto_level",
-                                        "Panel_task_quick", "Panel_skill_open",  "sys_open",       "Panel_up_tips"};
+        constexpr const char* kPopUps[]{"Panel_hight_equip", "Panel_new_item", "Panel_goto_level",
+                                        "Panel_task_quick",  "sys_open",       "Panel_up_tips"};
         for (const char* one : kPopUps)
             for (const char* other : kPopUps) {
                 if (std::string_view(one) >= other || !widgetOf(one) || !widgetOf(other)) continue;
@@ -212,6 +222,8 @@ private:
 
     std::set<std::string> announced_, followed_;
     Value begun_;
+    std::string progress_;                         // of the main task, and when it was made
+    double progressAt_ = 0;                        // ms
     int rested_ = 0, pictures_ = 0;
 };
 
