@@ -245,7 +245,8 @@ TEST_F(Newcomer, GrowsByALevelAMinute) {
     begin("windows1", {1280, 720}, "btn_job0");
     const char* wanted = std::getenv("NEWCOMER_MINUTES");
     const double minutes = wanted ? std::atof(wanted) : 15;
-    server.run(R"([["take", "${items[id='I7000001'].realId}"]])");       // a free level, whenever he likes
+    Player::until("the free level", [] { return net().getItemCountById({}, "I7000001") > 0; });
+    server.run(R"([["take", "${items[id='I7000001'].realId}"]])");       // which he may have whenever he likes
     const std::vector<double> risen = playFor(minutes);
     if (wanted)
         for (size_t at = 0; at < risen.size(); ++at) std::printf("level %zu after %.1f minutes\n", at + 2, risen[at]);
