@@ -65,7 +65,7 @@ std::vector<Road> systemRoads() {
         {"primordial", npc("N1010192", "Panel_yuanshen_roll"), {"btn_start"}, C_2106_NULL, {"npc"}},
 
         // The elements
-        {"elements", hud("so_348"), {"元素等级", "4倍兑换", "btn_ok"}, C_3100_IntIdMsg},
+        {"elements", hud("so_348"), {"元素等级", "4倍兑换"}, C_3100_IntIdMsg},
         {"hidden_weapon", hud("so_348"), {"暗器", "btn_skill_up", "btn_cancle"}, C_3203_IntIdMsg, {"elements"}},
         {"soul_tiers", hud("so_348"), {"圣魂", "btn_up"}, C_3241_NULL, {"elements"}},
         {"rebirth", hud("so_348"), {"转生", "btn_up"}, C_3281_NULL, {"elements"}},

@@ -24,7 +24,7 @@ namespace {
 constexpr double kLookSeconds = 0.7;               // between two looks at the screen
 constexpr double kPatienceSeconds = 120;           // with one task
 constexpr double kMinutesOfLessons = 20;           // the guide speaks of most things then
-constexpr double kMinutesOfOneTask = 2.5, kMinutesOfABoss = 5;
+constexpr double kMinutesOfOneTask = 3, kMinutesOfABoss = 5;
 constexpr int kLooksAtRest = 3;                    // until the player turns to the task again
 
 bool overlap(const Rect& a, const Rect& b) {
