@@ -68,6 +68,19 @@ TEST_F(TeamWindow, RefusingAllSparesTheAnsweredAndWhoAsksAgainIsOpenAgain) {
     EXPECT_EQ(textOf("btn", 1) + textOf("btn", 2), "已同意同意");
 }
 
+TEST_F(TeamWindow, WhatWasAskedBeforeTheTeamBeganOrEndedIsGone) {
+    enterGame();
+    const Panel& messages = *Panels::embed("Panel_team_message", scene::root());
+    auto waiting = [&] { return Com_listView(messages.widget.get("ListView").id()).getData().size(); };
+    for (auto [message, body] : {std::pair{S_552_IdMsg, Record{{"strValue", "t"}}}, {S_559_Str2Msg, Record{{"strValue", net().mId}}}}) {
+        invitedBy("a");
+        EXPECT_EQ(waiting(), 1u);
+        push(message, body);
+        EXPECT_EQ(waiting(), 0u);
+        EXPECT_TRUE(net().mTeamApplyList.empty());
+    }
+}
+
 TEST_F(TeamWindow, ExactlyOneSettingHolds) {
     enterGame();
     open("Panel_team_base");

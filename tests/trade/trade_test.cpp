@@ -7,9 +7,10 @@ protected:
         enter({{"gold", "500"}});
         put(0, "I2600003", 1, true);
         for (int slot = 1; slot <= 5; ++slot) put(slot, "I2600001", 10 * slot);
-        push(S_954_IntStr2Msg, {{"intValue", 1}, {"strValue", "p"}, {"strValue2", "清风"}});
+        beginWith("p", "清风");
         step();
     }
+    void beginWith(const char* id, const char* name) { push(S_954_IntStr2Msg, {{"intValue", 1}, {"strValue", id}, {"strValue2", name}}); }
     void accept(int bagSlot, int index) { push(S_955_Int2IdMsg, {{"intValue", bagSlot}, {"intValue2", index}}); }
     static std::string countIn(int node) { return textIn(shown("img_" + std::to_string(node)), "txt_num"); }
     static bool isGray(int cell) { return shown("ListView_1", cell).gray(); }
@@ -45,6 +46,42 @@ TEST_F(TradeTest, ItemsTakeTheFirstFreeOfFourSlots) {
     EXPECT_EQ(countIn(1), "数量：2");
     push(S_958_IntIdMsg, {{"intValue", 3}});
     EXPECT_EQ(countIn(1) + countIn(6), "数量：20");
+}
+
+TEST_F(TradeTest, TheGridFollowsTheBag) {
+    begin();
+    accept(1, 0);
+    const Value first{{"id", "I2600001"},   {"realId", "r1"}, {"count", 10}, {"currentIndexX", 1},
+                      {"currentIndexY", 1}, {"indexX", 1},    {"indexY", 9}};
+    const Value gem{{"id", "I2700003"}, {"realId", "gem"}, {"count", 1}, {"currentIndexX", 1}, {"currentIndexY", 2}};
+    tap("ListView_1", 2);                          // the tip of what is gone by the tap on its button
+    push(S_308_ItemChangeResp,
+         {{"removeList", List{Record{{"intValue", 1}, {"intValue2", 2}}}}, {"addList", List{gem}}, {"changeList", List{first}}});
+    tap("交易");
+    EXPECT_NOT_SENT(C_955_Int2StrMsg);
+
+    int grey = 0;
+    for (int cell = 1; cell <= 5; ++cell) {
+        grey += isGray(cell);
+        EXPECT_EQ(isGray(cell), Com_item(shown("ListView_1", cell).id()).itemInfo()["realId"] == "r1") << cell;
+    }
+    EXPECT_EQ(grey, 1) << "what is offered, wherever it lies";
+}
+
+TEST_F(TradeTest, ANewTradeTakesThePlaceOfTheOldOne) {
+    begin();
+    accept(1, 0);
+    beginWith("q", "墨白");
+    EXPECT_EQ(textOf("txt_wanjia_name"), "墨白");
+    EXPECT_EQ(countIn(5), "");
+    EXPECT_SENT(C_963_IntStrMsg, {{"strValue", "p"}, {"intValue", 0}});
+
+    push(S_964_IntIdMsg, {{"intValue", 1}});       // and the next at once, with the same player
+    beginWith("q", "墨白");
+    EXPECT_TRUE(isOpen("Panel_trade"));
+    beginWith("q", "墨白");
+    EXPECT_TRUE(isOpen("Panel_trade"));
+    EXPECT_NOT_SENT(C_963_IntStrMsg);
 }
 
 TEST_F(TradeTest, DiamondsGoOutAsWholeNumbersWithinThePurse) {

@@ -150,6 +150,7 @@ ITEM_ACTION(takeOut) {                             // of the store of the treasu
 
 ITEM_ACTION(tradeItem) {
     if (!params) return;
+    if (!itemAt({{"posY", params["currentIndexY"]}, {"realId", params["realId"]}})) return net().showError("e_19038");
     net().sendPbMsg(C_955_Int2StrMsg, {{"strValue", params["id"]}, {"intValue", params["currentIndexY"]}, {"intValue2", params["indexY"]}});
 }
 ITEM_ACTION(cancelTradeItem) {

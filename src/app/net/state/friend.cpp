@@ -146,8 +146,10 @@ SERVER_MESSAGE(S_952_Str2Msg) {
 
 static void _startTrading(const Value& msg) {
     const Value& name = msg["strValue2"];
-    if (msg["intValue"] == 1) LayerManager::open("Panel_trade", {{"id", msg["strValue"]}, {"name", name}});
-    else if (!name.str().empty()) net().showErrTxt(shownName(name) + "拒绝了您的交易请求");
+    if (msg["intValue"] == 1) {
+        LayerManager::callPanel("Panel_trade", "giveWayTo", msg["strValue"]);
+        LayerManager::open("Panel_trade", {{"id", msg["strValue"]}, {"name", name}});
+    } else if (!name.str().empty()) net().showErrTxt(shownName(name) + "拒绝了您的交易请求");
 }
 
 SERVER_MESSAGE(S_953_IntStr2Msg) { _startTrading(msg); }

@@ -11,7 +11,14 @@ static void changed(const Value& msg) { net().dispatchEvent(EVENT_TEAM_CHANGED, 
 
 // The team -------------------------------------------------------------------------------------------------------
 
+// With a team they are applications, without one invitations: what was asked before the change can't be answered after it.
+static void forgetRequests() {
+    net().mTeamApplyList = List{};
+    LayerManager::removeBtnTipsByName(LangConst("sys_name_team"));
+}
+
 static void _updataTeamId(const Value& id) {
+    if (net().mTeamId != id.str()) forgetRequests();
     net().mTeamId = id.str();
     net().setPlayerValue(Const::net_teamid, id.str());
 }

@@ -63,4 +63,4 @@ private:
 
     static inline UntilLogout<Value> barOf_;  // the boss whose time was shown, also before another tracker took this place
 };
-MAP_TRACKER(Panel_family_play_boss_cebianlan, .sampleMap = "m80201", .sampleCommand = "gmfamilyboss;3");
+MAP_TRACKER(Panel_family_play_boss_cebianlan, .closeNoDelay = true, .sampleMap = "m80201", .sampleCommand = "gmfamilyboss;3");

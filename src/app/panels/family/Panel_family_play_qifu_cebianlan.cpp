@@ -27,4 +27,4 @@ private:
         if (!hasClock()) countDown(msg["strValue"].num() / 1000, AppUtil::kShortClock, AtZero::Close);
     }
 };
-MAP_TRACKER(Panel_family_play_qifu_cebianlan, .sampleMap = "m80201", .sampleCommand = "gmfamilychests");
+MAP_TRACKER(Panel_family_play_qifu_cebianlan, .closeNoDelay = true, .sampleMap = "m80201", .sampleCommand = "gmfamilychests");

@@ -7,7 +7,7 @@ public:
         widget = LayerManager::LoadWidget("UI_team_zdxx.csb");
         list_ = Com_listView(widget.get("ListView"), {}, [this](Node cell, const Value& request) { showRequest(cell, request); });
         widget.get("btn_shengji").onClick([this] { refuseAll(); });
-        on(EVENT_TEAM_APPLY, [this] { takeRequests(); });
+        on({EVENT_TEAM_APPLY, EVENT_TEAM_CHANGED}, [this] { takeRequests(); });
         takeRequests();
         return widget;
     }
@@ -15,9 +15,14 @@ public:
 private:
     enum Answer { Refuse, Accept };
 
-    // Who asks again is open again.
+    // Who asks again is open again. What has lost its ground goes.
     void takeRequests() {
-        for (const Value& request : net().mTeamApplyList.items()) rows_.set(request["id"], request.copy());
+        Record waiting, rows;
+        for (const Value& request : net().mTeamApplyList.items()) waiting.set(request["id"], request.copy());
+        for (const auto& [id, row] : rows_.fields())
+            if (row["answer"] || waiting.has(id)) rows.set(id, row);
+        for (const auto& [id, request] : waiting.fields()) rows.set(id, request);
+        rows_ = rows;
         showRows();
     }
 

@@ -38,16 +38,18 @@ public:
         return showItemRecord(slot.node.get("node_item"), item, 1);
     }
 
-    std::vector<Value> take(int index) {           // answers what left
-        std::vector<Value> taken;
+    void take(int index) {
         for (Slot& slot : slots_) {
             if (!slot.item || slot.index != index) continue;
-            taken.push_back(std::exchange(slot.item, {}));
+            slot.item = {};
             MyUtil::getItemIcon(slot.node.get("node_item")).remove();
             slot.node.get<Text>("txt_name").set("");
             slot.node.get<Text>("txt_num").set("");
         }
-        return taken;
+    }
+
+    bool holds(const Value& item) const {
+        return std::ranges::any_of(slots_, [&](const Slot& slot) { return slot.item && slot.item["realId"] == item["realId"]; });
     }
 
     bool isLocked = false;
@@ -72,6 +74,7 @@ public:
         other_.build(widget, 1);
         own_.build(widget, 1 + kSlots);
 
+        bag_ = BagPicker(widget.get("ListView_1"), {.button = [this](const Value& item) { return offerButton(item); }});
         showBag();
         diamonds_ = widget.get<EditBox>("img_zuanshinum_bg2");
         diamonds_.onEvent([this](std::string_view event) { typed(event); });
@@ -79,6 +82,8 @@ public:
         widget.get("btn_queren").onClick([this] { tell(C_963_IntStrMsg, kConfirm); });
         showLocks();
         listen();
+        on(EVENT_ITEM_CHANGE, [this] { showBag(); });
+        var.set("giveWayTo", [this](const Value& nextPartner) { giveWayTo(nextPartner); });
         return widget;
     }
 
@@ -101,7 +106,8 @@ private:
         onReport(S_955_Int2IdMsg, [this](const Value& msg) { putOwn(msg["intValue"].i(), msg["intValue2"].i()); });
         onReport(S_956_TradeAddItemResp, [this](const Value& msg) { other_.put(msg["list"][1], msg["indexY"].i()).setTouchable(false); });
         onReport(S_957_IntIdMsg, [this](const Value& msg) {
-            for (const Value& item : own_.take(msg["intValue"].i())) bag_.setTaken(item["currentIndexY"], false);
+            own_.take(msg["intValue"].i());
+            showBag();
         });
         onReport(S_958_IntIdMsg, [this](const Value& msg) { other_.take(msg["intValue"].i()); });
         onReport(S_959_IntIdMsg, [this](const Value& msg) { setLocked(own_, msg["intValue"] == 1); });
@@ -126,6 +132,12 @@ private:
         close();
     }
 
+    // The server has begun another trade. A cancel would name the partner, and with the same one end the new trade.
+    void giveWayTo(const Value& nextPartner) {
+        is_other_stoped_ = nextPartner == partnerId_;
+        close();
+    }
+
     void setLocked(Side& side, bool locked) {
         side.isLocked = locked;
         showLocks();
@@ -144,14 +156,15 @@ private:
     void showBag() {
         constexpr int kColumns = 4, kLeastRows = 6;
         Value items = unboundBagItems();
-        bag_ = BagPicker(widget.get("ListView_1"), {.button = [this](const Value& item) { return offerButton(item); }});
         bag_.show(items, cellsInWholeRows(items.size(), kColumns, kLeastRows));
+        for (const Value& item : items.items())
+            if (own_.holds(item)) bag_.setTaken(item["currentIndexY"], true);
     }
 
     Value offerButton(const Value& item) const {
         int position = own_.getEmptyPos();
         if (position == kSlots) return {};
-        Record params{{"id", partnerId_}, {"currentIndexY", item["currentIndexY"]}, {"indexY", position}};
+        Record params{{"id", partnerId_}, {"currentIndexY", item["currentIndexY"]}, {"realId", item["realId"]}, {"indexY", position}};
         return {{"name", "交易"}, {"actType", "tradeItem"}, {"params", params}};
     }
 
@@ -183,4 +196,4 @@ private:
 };
 
 static Value sample() { return {{"id", "r2"}, {"name", "yy_s2.清风"}}; }
-PANEL(Panel_trade, .sample = sample, .sampleCommand = "gmtradeoffer");
+PANEL(Panel_trade, .closeNoDelay = true, .sample = sample, .sampleCommand = "gmtradeoffer");
