@@ -289,6 +289,17 @@ TEST_F(OperatorFamiliesTest, TheRaffleFollowsTheClockOfItsDay) {
     EXPECT_EQ(wordsOf("txt", 2), "参与次数：1/2");
 }
 
+TEST_F(OperatorFamiliesTest, ANewDaysTabComesIntoSight) {
+    openPage("94", List{});
+    Value rows = List{};
+    for (int row = 0; row < 21; ++row) rows.push({{"para", "10"}, {"playersurpluscount", 2}});
+    for (int day = 1; day <= 7; ++day) {
+        sendContent("a", "94", rows, {{"desc", begunDaysAgo(day - 0.5)}});
+        const Rect tab = cell(day, "list_day").worldBox();
+        EXPECT_EQ(tab.cut(shown("list_day").worldBox()), tab) << day;
+    }
+}
+
 TEST_F(OperatorFamiliesTest, TheRaffleIsDrawnAtItsCloseAndTheOnlyEntrantWins) {
     enter();
     server.run(R"([["set", "operator.pages.t94.rows[4].conditoDesc", "0"]])");

@@ -252,6 +252,17 @@ TEST_F(Pets, TheTrialIsOfferedOnTheSecondDayAndCountsDown) {
     EXPECT_FALSE(shown("txt_time"));
 }
 
+TEST_F(Pets, TheFreeTrialEndsWithItsLastDayUnderThePlayersEyes) {
+    server.run(R"([["day", 3]])");
+    enterWithPet({{"lv", 70}});
+    open("Panel_pet_base", {{"tab", 1}, {"is_max", true}});
+    EXPECT_EQ(wordsOn("btn_fight"), "免费体验");
+    const double now = net().getServerTimeSecond();
+    push(S_29_IdMsg, {{"strValue", numberText((now + AppUtil::getZeroDownTime(now) + 1) * 1000)}});
+    EXPECT_EQ(wordsOn("btn_fight"), "终极进化");
+    EXPECT_TRUE(shown("cost_lay"));
+}
+
 TEST_F(Pets, TheFirstDayHasNoEvolution) {
     server.run(R"([["day", 1]])");
     enterWithPet({{"lv", 70}});

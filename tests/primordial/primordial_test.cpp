@@ -1,5 +1,6 @@
 // The primordial spirit's equipment, its refining, its wheel and its maps.
 #include "app/control/main_role/MainRole.h"
+#include "app/myutil/items.h"
 #include "app/panels/primordial/sets.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "with_items.h"
@@ -163,6 +164,19 @@ TEST_F(PrimordialSpirit, NoPrizeOfTheWheelStaysHeldBack) {
     pushPrize();
     reply(0, {{"intValue", 0}});
     EXPECT_EQ(held("I4510001"), 1);
+}
+
+TEST_F(PrimordialSpirit, ABoxThatComesDuringATurnShowsAfterIt) {
+    enter();
+    openBox(6);
+    tap("btn_start");
+    EXPECT_SENT(C_2106_NULL, {});
+    reply(0, {{"intValue", 0}});
+    step(0.5);
+    openBox(6, 3);
+    step(10);
+    EXPECT_EQ(textOf("txt_price"), "本次抽奖消耗：200钻石");
+    EXPECT_FALSE(MyUtil::getItemIcon(shown("img_role").get("node_1")).gray());
 }
 
 TEST_F(PrimordialSpirit, TheMapIsEnteredForFairyPower) {

@@ -34,18 +34,9 @@ Node OperatorPage::init(const Value& args) {
     const std::string caption = util::splitList(tab_["name"], "^")[1].str();
     showWords(widget.find("txt_event"), escapeMarkup(caption.empty() || namesPicture(caption) ? options_.title : caption));
     widget.find("btn_wenhao").setVisible(false);
-    layGround();
     listen();
     build();
     return widget;
-}
-
-// Layouts that the calendar's events use, too, have a picture behind the banner alone.
-void OperatorPage::layGround() const {
-    const Node banner = widget.find("bg");
-    if (!banner || banner.parent() == widget) return;
-    widget.add(banner, -3, "img_banner").setAnchor({0, 1}).setPosition(0, widget.height());
-    widget.add(Image::create(), -2, "bg").setVisible(false);
 }
 
 void OperatorPage::listen() {
@@ -133,10 +124,11 @@ double OperatorPage::endTime() const { return util::splitList(desc_[kWindow], "#
 double OperatorPage::secondsLeft() const { return std::max(0.0, (endTime() - net().getServerTime()) / 1000); }
 
 void OperatorPage::showHeader() {
-    showBackground();
+    showBackground(widget.find("bg"));
     showTime(widget.find("txt_time"));
     const std::string description = options_.slogan.empty() ? desc_[kDescription].str() : options_.slogan;
-    if (const Node banner = widget.find("lay_banner")) EventLines::describe(banner, description);
+    if (const Node banner = widget.find("lay_banner"))
+        EventLines::describe(banner.find(banner.has("txt_tips") ? "txt_tips" : "txt_desc"), description);
     else showWords(widget.find(widget.has("txt_tips") ? "txt_tips" : "txt_desc"), description);
     if (!options_.hasHelp) return;
 
@@ -144,10 +136,12 @@ void OperatorPage::showHeader() {
     widget.get<Button>("btn_wenhao").onClick([help] { LayerManager::open("Panel_sys_desc", {{"desc", help}}); }).setVisible(bool(help));
 }
 
-void OperatorPage::showBackground() const {
+// It lies under the whole page, or is the ground of an <EventBanner/>.
+void OperatorPage::showBackground(Node ground) const {
     const Value picture = content_["imgId"];
-    if (options_.showsBackground && !picture.str().empty())
-        MyUtil::downLoadTextureLeftTopAlign(widget.find("bg"), picture, widget.height());
+    if (!options_.showsBackground || picture.str().empty()) return;
+    if (ground.parent() == widget) MyUtil::downLoadTextureLeftTopAlign(ground, picture, widget.height());
+    else MyUtil::downAndLoadTexture(ground, picture, true);
 }
 
 void OperatorPage::showTime(Node place) {
@@ -234,6 +228,7 @@ const Com_listView& OperatorPage::showRows(const std::string& list, const Value&
 const Com_listView& OperatorPage::showInnerTabs(const std::string& list, const Value& tabs, int& selected, CellCall render,
                                                 const Value& lastOpen) {
     const bool isNew = !lists_[list];
+    const bool isElsewhere = isNew || lists_[list].getSelected() != selected;      // the page has chosen, not a tap
     const Com_listView& view = showRows(list, tabs, std::move(render), {.fadeIn = false, .clickSound = true});
     if (isNew) {
         view.addSelectListener([this, &selected](Node, const Value&, int tab) {
@@ -243,7 +238,7 @@ const Com_listView& OperatorPage::showInnerTabs(const std::string& list, const V
     }
     for (int tab = 1; lastOpen && tab <= view.getItemNums(); ++tab)
         view.getItemAtIndex(tab).setTouchable(tab <= lastOpen.i()).setGray(tab > lastOpen.i());
-    if (isNew) view.jumpToIndex(selected);
+    if (isElsewhere) view.jumpToIndex(selected);
     return view.markSelected(selected);
 }
 

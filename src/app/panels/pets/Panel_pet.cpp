@@ -72,7 +72,7 @@ public:
 
     void onOpen(const Value&) override {
         on(EVENT_PET_CHANGE, [this](const Value& event) { handlePetInfoChange(event); });
-        on(EVENT_DAY_UPDATE, [this] { updateTiYanTxt(); });
+        on(EVENT_DAY_UPDATE, [this] { changeUIShowBast(); });      // the free trial ends with its days
         on(EVENT_JINRITUIJIAN_CZTH_CHANGE, [this](const Value& event) {
             if (event["id"] == Const::Activity_Czth_cwsl) checkShenLiBtn();
         });

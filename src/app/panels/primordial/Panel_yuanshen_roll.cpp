@@ -1,5 +1,6 @@
 // The primordial spirit's wheel: six prizes, each won once, and every draw dearer than the last.
 #include <algorithm>
+#include <utility>
 
 #include "app/manager/config/yuanshen.h"
 #include "app/ui/answers.h"
@@ -16,7 +17,7 @@ public:
         MyUtil::createCheckBox(skip_, "YSZhuanPanPlay");
         MyUtil::bindText2CheckBox(skip_);
         widget.get("btn_start").onClick([this] { draw(); });
-        on(S_2105_YuanShenBox, ifTold([this](const Value& box) { showBox(box); }));
+        on(S_2105_YuanShenBox, ifTold([this](const Value& box) { receiveBox(box); }));
         return widget;
     }
 
@@ -28,6 +29,12 @@ public:
 
 private:
     static constexpr int kPrizes = 6;
+
+    // A turn ends on the box in which it began.
+    void receiveBox(const Value& box) {
+        if (wheel_.isTurning()) nextBox_ = box;
+        else showBox(box);
+    }
 
     void showBox(const Value& box) {
         count_ = box["count"].i();
@@ -66,12 +73,14 @@ private:
     }
 
     void finish() {
-        showPrice();
+        if (const Value box = std::exchange(nextBox_, {})) showBox(box);
+        else showPrice();
         endAsking();
     }
 
     PrizeWheel wheel_;
     CheckBox skip_;
+    Value nextBox_;                                // came during the turn
     int prizes_ = 0;
     int count_ = 1;                                // the ordinal of the next draw
 };
