@@ -127,7 +127,7 @@ TEST_F(TargetFrame, OffersTakeTurnsUntilEachWasTappedTwice) {
         if (!shown("bubble")) break;
         ++offers[textOf("txt_offer")];
         shown("bg").click();
-        LayerManager::closePanelsByLv(2);
+        for (int level : {2, 3}) LayerManager::closePanelsByLv(level);
         hurt(id, 5000);
         EXPECT_FALSE(shown("bubble")) << "one a target";
     }

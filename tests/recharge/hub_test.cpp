@@ -3,11 +3,13 @@
 #include "app/const/Const.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/platform/PlatformManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/recharge.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "engine/codes.h"
 #include "engine/files.h"
+#include "engine/input.h"
 #include "client_test.h"
 
 using namespace Const;
@@ -50,6 +52,23 @@ TEST_F(RechargeHubTest, TheMonthCardGivesWhatItPromises) {
         step(1.1);
     }
     EXPECT_EQ(net().getDiamond() - before, GameConfigManager::getGameRechargeCard(kMonthCard)["totalReward"].num());
+}
+
+TEST_F(RechargeHubTest, StandsBetweenTheDialogThatLedToItAndItsOwnQuestions) {
+    auto touch = [](Node what) {
+        Input::tap(what.worldBox().centre());
+        step(0.5);
+    };
+    enterAsVeteran();
+    open("Panel_relive");
+    openHub({});
+    const std::string first = shownPage();
+    touch(shown("list_type", tabOf(recharge_czjj)));
+    EXPECT_NE(shownPage(), first);
+    PromptManager::showPrompt("是否购买？");
+    step(0.5);
+    touch(shown("btn_cancel"));
+    EXPECT_FALSE(isOpen("Panel_prompt"));
 }
 
 TEST_F(RechargeHubTest, DiamondsAFreePackTheMonthCardAndTheFirstDayOfCumulativeRecharge) {

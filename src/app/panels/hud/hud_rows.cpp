@@ -1,7 +1,6 @@
 // Where the parts of the HUD stand, in one table because they share the screen; and what PC mode and some channels move.
 // A part's module says PAGE(Layer_minimap), its row is here.
 #include "app/const/GlobalDef.h"
-#include "app/editions.h"
 #include "app/manager/platform/PlatformManager.h"
 #include "app/ui/panel.h"
 
@@ -53,8 +52,6 @@ void movedOnPc(PanelRow& row) {
 void changedByChannel(PanelRow& row) {
     const std::string& channel = PlatformManager::getPlatformId();
     if (row.name == "Panel_welcome" && (channel == "vbr" || channel == "vbrios")) row.def.shade = 0;
-    if (row.name == "Panel_hd_sclb_base" && game::isEqualPid("kzgame"))
-        row.def = {.plist = {"ui/ui_shouchonglibao", "ui/ui_kzhd"}, .layerLv = 4, .zorder = 202, .sample = row.def.sample};
 }
 
 const bool registered = (registerRows(), Panels::change(movedOnPc), Panels::change(changedByChannel), true);

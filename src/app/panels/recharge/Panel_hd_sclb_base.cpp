@@ -98,4 +98,5 @@ private:
     bool hasState_ = false;
     WayBack wayBack_;
 };
-PANEL(Panel_hd_sclb_base, .plist = {"ui/ui_shouchonglibao", "ui/ui_kzhd"});
+// On the level of the dialogs, since some lead here: it stands over them, and under the windows and questions of its own pages.
+PANEL(Panel_hd_sclb_base, .plist = {"ui/ui_shouchonglibao", "ui/ui_kzhd"}, .layerLv = 3, .shade = 1, .bgOpacity = 120);
