@@ -271,6 +271,20 @@ TEST_F(Items, RecyclingTakesWhatThePlayerGaveUp) {
     GameConfigManager::gameShengShouCfg.drop();
 }
 
+TEST_F(Items, WhatIsBeingRecycledIsNotSentAgainBeforeTheAnswer) {
+    UserConfig::setConf("IsRecycle", 2);
+    fill(0, {item("W30", 0, WEAPON)});
+    fill(1, {item("W10", 1, 1), item("I1", 1, 2), item("I1", 1, 3), item("I1", 1, 4), item("I1", 1, 5), item("I1", 1, 6)});
+    sent.clear();
+    net().checkRecycleEquip();
+    EXPECT_TRUE(takeSent(C_1234_Recycle));
+    net().checkRecycleEquip();
+    EXPECT_NOT_SENT(C_1234_Recycle);
+    reply(1);
+    net().checkRecycleEquip();
+    EXPECT_TRUE(takeSent(C_1234_Recycle)) << "it was refused, and still lies there";
+}
+
 // Pop-ups --------------------------------------------------------------------------------------------------------
 
 TEST_F(Items, OnePopUpAtATimeAndTheRestWait) {

@@ -16,6 +16,7 @@
 #include "app/manager/prompts/parts.h"
 #include "app/myutil/recharge.h"
 #include "app/net/NetClient.h"
+#include "app/net/once.h"
 #include "app/net/purchases.h"
 #include "app/ui/widgets/Com_prompt.h"
 #include "app/util.h"
@@ -59,6 +60,7 @@ void showHelp(const Value& deficiency) {
 void checkPromptBagFull() {
     if (!net().isBagFull()) return;
     net().checkRecycleEquip();
+    if (awaitedNumber(C_1234_Recycle)) return;     // there will be room
     if (!checkNoPromptByType(Const::BAG_FULL)) LayerManager::open("Panel_bag_full");
 }
 

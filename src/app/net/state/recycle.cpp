@@ -1,14 +1,19 @@
 #include "app/net/NetClient.h"
 
+#include <set>
+#include <string>
+
 #include "app/UserConfig.h"
 #include "app/const/ItemConst.h"
 #include "app/const/item_types.h"
 #include "app/manager/config/GameConfigManager.h"
+#include "app/net/once.h"
 #include "app/net/state/disposal.h"
 
 using namespace ItemConst;
 
 constexpr int kNearlyFull = 4;                     // free slots
+static std::set<std::string> beingRecycled;        // by themselves: until the server has answered
 
 // "IsRecycle" n takes role equipment up to level 5n, "IsRecycleMonster" n that of fierce beasts up to n + 2.
 static bool toRecycle(const Value& item, int role, int beast) {
@@ -21,15 +26,23 @@ static bool toRecycle(const Value& item, int role, int beast) {
     return !net().isBatterthanShenQiWear(item["id"]) && !net().isBatterthanWear(item["id"], true);
 }
 
+static void recycle(const Value& items) {
+    sendOnce(C_1234_Recycle, {{"list", items}}, [items](const ServerAnswer& answer) {
+        for (const Value& item : items.items()) beingRecycled.erase(item["strValue"].str());
+        net().passOn(answer);
+    });
+}
+
 void RecycleState::checkRecycleEquip() const {
     int role = UserConfig::getConf("IsRecycle").i();
     int beast = UserConfig::getConf("IsRecycleMonster").i();
     if ((role <= 0 && beast <= 0) || net().getLeftBagNum() > kNearlyFull) return;
-    List taken;
+    if (!awaitedNumber(C_1234_Recycle)) beingRecycled.clear();     // the answer was lost with the line
+    Value taken = List{};
     for (const auto& [slot, item] : net().getBagItemInfo().fields())
-        if (toRecycle(item, role, beast))
+        if (toRecycle(item, role, beast) && beingRecycled.insert(item["realId"].str()).second)
             taken.push({{"strValue", item["realId"]}, {"intValue", packgeIndex}, {"intValue2", item["currentIndexY"]}});
-    if (!taken.empty()) net().sendPbMsg(C_1234_Recycle, {{"list", taken}});
+    if (!taken.empty()) recycle(taken);
 }
 
 void RecycleState::onRefreshRecycleInfo(const Value& notice) const {
