@@ -127,6 +127,14 @@ TEST_F(MapStrip, EachKindOfMapIsLeftItsOwnWay) {
     EXPECT_FALSE(shown("btn_out"));
 }
 
+TEST_F(MapStrip, TheQuestionWhetherToLeaveGoesWithItsMap) {
+    net().dispatchEvent(EVENT_SHOW_MAP_EXIT);
+    tap("btn_out");
+    ASSERT_TRUE(isOpen("Panel_prompt"));
+    push(S_158_SwitchMapResp, {{"mapId", "m10101"}, {"x", 40}, {"y", 46}});
+    EXPECT_FALSE(isOpen("Panel_prompt"));
+}
+
 TEST_F(MapStrip, ARecommendationKeepsTheLimitedItemAway) {
     Value row = GameConfigManager::getItemInfo("I2100001");
     row.set("limitTime", 1000);

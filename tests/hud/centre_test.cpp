@@ -85,6 +85,16 @@ TEST_F(HudCentre, WhatEndsTheWalkEndsItsCountdown) {
     EXPECT_SENT(C_157_Str2Msg, {{"strValue", "t2"}, {"strValue2", "m30204"}});
 }
 
+TEST_F(HudCentre, TheFlyButtonStaysOnAWayOverSeveralMaps) {
+    tell("autoMove", "t1", List{"npc"});
+    tell("stopAutoFight");                         // as each map begins
+    EXPECT_FALSE(part("t1").shown());
+    tell("crossMove");
+    EXPECT_TRUE(part("t1").shown());
+    tell("autoMoveEnd");
+    EXPECT_FALSE(part("t1").visible());
+}
+
 TEST_F(HudCentre, GatheringHidesTheSignOfTheAutomaticFight) {
     MainRole::startAutoFight();
     Value isVisible = part("box_auto").child("btn_set").fields()["checkIsVisible"];

@@ -136,6 +136,30 @@ TEST_F(SkillBar, NothingIsCastWhileABuffLeadsTheFigure) {
     EXPECT_FALSE(MainRole::_autoFight);
 }
 
+TEST_F(SkillBar, ASecondStageShowsAsLongAsItsBuff) {
+    put(1, kSweep);
+    learn({kQuake});
+    for (int round = 0; round < 2; ++round) {
+        buff(net().mId, "CombaBuff1", "a");
+        EXPECT_EQ(heldBy("image2"), kQuake);
+        endBuff(net().mId, "a");
+        EXPECT_EQ(heldBy("image2"), kSweep);
+    }
+}
+
+TEST_F(SkillBar, WhoStrikesOnHisWayToADropFightsOn) {
+    push(S_301_DropItemResp, {{"mapId", net().mCurMapId},
+                              {"result", 1},
+                              {"list", List{Record{{"id", "pill"}, {"chrId", "I2100001"}, {"count", 1}, {"x", 20}, {"y", 30}}}}});
+    aimAtWolf();
+    MainRole::pickByHand("pill");
+    step(0.1);
+    tap("btn_ptgj");
+    EXPECT_FALSE(casts().empty());
+    step(4);
+    EXPECT_FALSE(casts().empty());
+}
+
 TEST_F(SkillBar, LentSkillsHoldTheBarUntilTheNextMap) {
     put(0, kRage);
     lend({kSweep, kFlame, kQuake});

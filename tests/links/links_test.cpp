@@ -117,6 +117,24 @@ TEST_F(LinksTest, FlightsAndRequests) {
     EXPECT_TRUE(sent.empty());
 }
 
+TEST_F(LinksTest, AFlightToTheGuildEndsTheWayBefore) {
+    const std::function<void()> flights[]{
+        [] { MyUtil::clickTaskAction(List{"flyfamily", "N8020105"}); },
+        [this] {
+        push(S_918_NULL);                      // the prayer begins
+        confirm();
+    },
+    };
+    for (const auto& fly : flights) {
+        MyUtil::clickTaskAction(List{"npc", "N1010105"});
+        ASSERT_TRUE(MainRole::_taskTarget);
+        fly();
+        EXPECT_SENT(C_3026_IdMsg, {{"strValue", "N8020105"}});
+        EXPECT_FALSE(MainRole::_taskTarget);
+        EXPECT_EQ(MainRole::_autoMoveX, -1);
+    }
+}
+
 TEST_F(LinksTest, ItemsOfOthers) {
     MyUtil::clickUrl("localitem_I3100002_yy&s2&9_item&5_0");
     EXPECT_SENT(C_279_IntStr2Msg, {{"strValue", "yy_s2_9"}, {"strValue2", "item_5"}, {"intValue", 0}});

@@ -82,6 +82,11 @@ TEST_F(Minimap, OnlyItsOwnRandomTeleportLeavesItOpen) {
     EXPECT_EQ(picture.get("img_player").position(), pointOf(20, 10));
     push(S_158_SwitchMapResp, {{"mapId", "m30203"}, {"x", 22}, {"y", 10}});
     EXPECT_FALSE(isOpen("Panel_minimap"));
+
+    openOn("m30203");
+    tap("btn_suiji");                              // and the server refuses
+    push(S_158_SwitchMapResp, {{"mapId", "m30204"}, {"x", 20}, {"y", 20}});
+    EXPECT_FALSE(isOpen("Panel_minimap"));
 }
 
 TEST_F(Minimap, TeammatesAreAskedForOnceAndShown) {

@@ -200,6 +200,20 @@ TEST_F(RoleRules, ARefusedDropCanBeTappedAgainAndHoldsUpNoFight) {
     EXPECT_FALSE(MainRole::parts._targetItemId);
 }
 
+TEST_F(RoleRules, ADropOutOfReachIsAskedForFromWhereTheWayEnds) {
+    drop("here", "I2100001", {20, 20});
+    drop("behind the rock", "I2100001", {22, 20});
+    MainRole::pickByHand("here");
+    step(0.1);
+    EXPECT_EQ(picked(), "here ");
+    MainRole::pickByHand("behind the rock");
+    MainRole::getMainRole().clearAutoMove();
+    MainRole::auto_move_end(20, 20, touch_to_pos);
+    EXPECT_EQ(picked(), "") << "too soon after the first";
+    step(1);
+    EXPECT_EQ(picked(), "behind the rock ");
+}
+
 TEST_F(RoleRules, AFullBagTakesOnlyWhatNeedsNoRoom) {
     List items;
     for (int slot = 0; slot < ITEM_BAG_SIZE; ++slot)

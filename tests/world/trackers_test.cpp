@@ -1,7 +1,7 @@
 #include "all_systems.h"
 #include "app/control/MapControl.h"
 #include "app/manager/config/GameConfigManager.h"
-#include "net/net_test.h"
+#include "client_test.h"
 
 namespace {
 
@@ -51,6 +51,16 @@ TEST_F(Trackers, OpenWithTheirMapsAndAreas) {
     EXPECT_EQ(std::exchange(tab, ""), "-") << "the hunt keeps the tab";
     area("hd001", 0);
     EXPECT_FALSE(MapControl::isActiviOpend());
+}
+
+TEST_F(ClientTest, EveryFloorThatIsLeftByTheMapStripOffersThat) {
+    NEEDS_ALL_SYSTEMS();
+    enterAsVeteran();
+    for (const char* map : {"m82011", "m82012", "m82011", "m85101", "m85102"}) {
+        server.run(R"([["go", "%s"]])", {map});
+        step(1);
+        EXPECT_TRUE(shown("btn_out")) << map;
+    }
 }
 
 TEST_F(Trackers, TheVaultIsLeftAfterTheLastPick) {

@@ -133,11 +133,14 @@ void flyToMap(const Value& command, const Value& then, bool showRefusal) {
     if (Value map = GameConfigManager::getMapInfo(command[2])) net().flyByTransfer(map["transferId"], then, showRefusal);
 }
 
-void flyToGuildNpc(const Value& command) { net().sendPbMsg(C_3026_IdMsg, {{"strValue", command[2].str()}}); }
+void flyToGuildNpc(const Value& command, const Value& then = {}) {
+    MainRole::stopMoveAndFight();
+    MainRole::_taskTarget = then;
+    net().sendPbMsg(C_3026_IdMsg, {{"strValue", command[2].str()}});
+}
 
 void flyToGuild(const Value& command) {           // {"flyfamily", npc}, and perhaps a way from there
-    if (command[3]) MainRole::_taskTarget = List{command[3], command[4]};
-    flyToGuildNpc(command);
+    flyToGuildNpc(command, command[3] ? Value(List{command[3], command[4]}) : Value());
 }
 
 void goToBonfire(const Value& command) {           // {"flygouhuo", npc, map, x, y}

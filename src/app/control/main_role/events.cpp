@@ -4,6 +4,7 @@
 #include "app/control/AIManager.h"
 #include "app/control/skill/SkillControl.h"
 #include "app/control/task/TaskControl.h"
+#include "app/control/ghost_tile.h"
 #include "app/control/main_role/parts.h"
 #include "app/server_days.h"
 #include "app/manager/buff/BuffManager.h"
@@ -50,6 +51,7 @@ static NetCC::Ids peopleAt(int x, int y, int flag) {
 void auto_move_end(int x, int y, int flag) {
     if (parts._targetItemId && parts.manaul2Pick) {
         _autoMoveX = _autoMoveY = -1;
+        parts.targetItemTile = tileOf(NetCC::getGhostByID(parts._targetItemId));
         if (sendPickUpItem(parts._targetItemId)) clearPickState();
         return;
     }

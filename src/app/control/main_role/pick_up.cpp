@@ -137,10 +137,13 @@ Value getNearestId(int type, const CCNetGhost& pet, const DropList& list) {
 
 // Going for them ---------------------------------------------------------------------------------------------------
 
+// Or as near as a way leads: the server judges.
+static bool isThere(Tile tile) { return here() == tile || parts.targetItemTile == tile; }
+
 static void goFor(const Value& id, Tile tile) {
     parts._targetItemId = id;
     updateAttr();
-    if (here() == tile || parts.targetItemTile == tile) {  // there, or as near as a way leads: the server judges
+    if (isThere(tile)) {
         if (sendPickUpItem(id)) clearPickState();
     } else if (parts._moving2pick) {
         printLog = true;
@@ -204,7 +207,7 @@ bool try2ManualPickItem(const Value& id) {
     CCNetGhost drop = NetCC::getGhostByID(id);
     if (!drop) return true;
     updateAttr();
-    return here() == tileOf(drop) && sendPickUpItem(id);
+    return isThere(tileOf(drop)) && sendPickUpItem(id);
 }
 
 // Requests ---------------------------------------------------------------------------------------------------------

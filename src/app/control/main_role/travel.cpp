@@ -147,6 +147,7 @@ void clearMoveState() {
     if (!hasAvatar()) return;
     oldState = -1;
     parts.mCrossAutoMove = needAutoMove = false;
+    if (parts.manaul2Pick) clearPickState();       // the way led to that drop
     forgetDestination();
     getMainRole().clearAutoMove();
     tellAutoPlay("autoMoveEnd");

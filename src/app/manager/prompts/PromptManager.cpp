@@ -5,6 +5,7 @@
 
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/prompts/parts.h"
+#include "app/manager/prompts/withdraw.h"
 
 namespace PromptManager {
 
@@ -48,6 +49,12 @@ void checkNextPrompt() {
     Value next = PromptTable.front();
     PromptTable.pop_front();
     LayerManager::open("Panel_prompt", next);
+}
+
+void withdrawPrompt(const Value& text) {
+    std::erase_if(PromptTable, [&](const Value& waiting) { return waiting["msg"] == text; });
+    Panel* question = LayerManager::getPanelByName("Panel_prompt");
+    if (question && question->var["msg"] == text) LayerManager::close("Panel_prompt");
 }
 
 void addNoPrompt(const Value& type) { parts::state().notPromptList.set(type, true); }

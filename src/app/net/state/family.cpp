@@ -8,6 +8,7 @@
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/prompts/PromptManager.h"
+#include "app/myutil/commands.h"
 #include "app/myutil/texts.h"
 #include "engine/rich_text.h"
 #include "native/world/avatars.h"
@@ -44,6 +45,7 @@ SERVER_MESSAGE(S_905_FamilyInfoChangeResp) { net().setFamilyInfo(msg); }
 
 SERVER_MESSAGE(S_859_IntIdMsg) {                   // the player's post
     net().setPlayerValue(Const::net_guild_title, msg["intValue"]);
+    net().setFamilyInfo({{"rank", msg["intValue"]}});
     net().dispatchEvent(EVENT_FAMILY_JOB_CHANGE);
 }
 
@@ -114,7 +116,7 @@ SERVER_MESSAGE(S_883_IntIdMsg) {                   // over
 }
 
 SERVER_MESSAGE(S_918_NULL) {                       // the prayer begins
-    auto go = [] { net().sendPbMsg(C_3026_IdMsg, {{"strValue", "N8020105"}}); };
+    auto go = [] { MyUtil::clickTaskAction(List{"flyfamily", "N8020105"}); };
     PromptManager::showPrompt(
         LangConst("tips_shenshouqifu_1"), go, {},
         {{"buttonNum", 4}, {"okTitle", LangConst("txt_hd_jhfb_1")}, {"time_down", GameConfigManager::getGameFamilyconst("qifuCd")}});

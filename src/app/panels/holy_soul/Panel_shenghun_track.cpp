@@ -26,7 +26,6 @@ public:
             MapFee(band, "灵石").start(perMinute_, MapFee::Total::Counted, body["time"].i());
             bosses_.show(body["list"]);
         }));
-        MapControl::offerExit();
     }
 
     void onUpdate(const Value&) override {
@@ -35,6 +34,7 @@ public:
         MapFee(band, "灵石").showFee(perMinute_);
         setTitle(currentMap()["name"]);
         net().sendPbMsg(C_3246_NULL);
+        MapControl::offerExit();
     }
 
 private:

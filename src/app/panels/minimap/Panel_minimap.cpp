@@ -22,7 +22,7 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_minimap.csb");
         on(EVENT_ITEM_CHANGE, [this] { showHCNum(); });
-        on(EVENT_MAP_ENTER, [this] { handleEnterMap(); });
+        on(EVENT_MAP_ENTER, [this](const Value& event) { handleEnterMap(event["lastMapId"] == net().mCurMapId); });
         on(S_568_TeammatePlaceResp, ifGranted([this](const Value& places) { showTeamPlayer(places["list"]); }));
         return widget;
     }
@@ -60,8 +60,8 @@ private:
         widget.get<Text>("txt_mappos").set(formatText("%s(%d,%d)", {map_["name"], MainRole::getAttr(net_x), MainRole::getAttr(net_y)}));
     }
 
-    void handleEnterMap() {
-        if (std::exchange(donotClose_, false)) picture_.showPlayer();
+    void handleEnterMap(bool isSameMap) {
+        if (std::exchange(donotClose_, false) && isSameMap) picture_.showPlayer();
         else close();
     }
 

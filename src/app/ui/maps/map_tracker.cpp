@@ -6,6 +6,7 @@
 #include "app/control/MapControl.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/prompts/PromptManager.h"
+#include "app/manager/prompts/withdraw.h"
 #include "app/myutil/labels.h"
 #include "app/net/NetClient.h"
 #include "engine/layout.h"
@@ -56,8 +57,7 @@ void MapTracker::onClose(bool byDispose) {
     const bool hadTab = all.empty() || all.back().band == band || !all.back().band;
     std::erase_if(all, [this](const Borrower& other) { return other.band == band || !other.band; });
     if (byDispose) return;
-    if (Panel* question = LayerManager::getPanelByName("Panel_prompt"); question && question->var["msg"] == leaveQuestion_)
-        LayerManager::close("Panel_prompt");
+    PromptManager::withdrawPrompt(leaveQuestion_);
     if (!hadTab) return;
     const bool isFight = tab_ == Tab::Fight;
     if (all.empty()) LayerManager::callPanel("minitask", isFight ? Key("showTaskGroup") : Key("showTeamGroup"));

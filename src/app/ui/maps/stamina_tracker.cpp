@@ -43,12 +43,12 @@ void StaminaTracker::onOpen(const Value&) {
     on(S_2234_NULL, ifGranted([this] { handleResetTili(); }));
     on(EVENT_MAP_ENTER, [] { closePrompt(); });
     widget.every(1, [this](double) { schedulHanler(); });
-    if (options_.showsMapExit) MapControl::offerExit();
 }
 
 void StaminaTracker::onUpdate(const Value&) {
     setTitle(currentMap()["name"]);
     net().sendPbMsg(options_.request);
+    if (options_.showsMapExit) MapControl::offerExit();
 }
 
 // It may be closed before it hears of the map change.

@@ -37,10 +37,11 @@ void AutoPlayBox::handle(const Value& params) {
         showAutoMove(params["transferid"], params["cmd"]);
         tellSkillArea(false);
     } else if (kind == "autoMoveEnd" && goesOnFighting()) {
-        restFlyButton();
+        hideFlyButton();
         showAutoFight();
     } else if (kind == "autoMoveEnd" || kind == "stopAutoFight") {
         hide();
+        if (kind == "autoMoveEnd") hideFlyButton();
         tellSkillArea(false);
     } else if (kind == "autoFight" || (kind == "collectEnd" && goesOnFighting())) {
         showAutoFight();
@@ -54,7 +55,7 @@ void AutoPlayBox::handle(const Value& params) {
 void AutoPlayBox::showAutoFight() {
     unscheduleFly();
     if (!MainRole::isCollecting) {
-        restFlyButton();
+        hideFlyButton();
         showForm(Const::Auto_Fight_Effect, "自动战斗中", "glyph.swords");
         settings_.setVisible(true);
     }
@@ -64,7 +65,7 @@ void AutoPlayBox::showAutoFight() {
 void AutoPlayBox::showAutoMove(const Value& transferId, const Value& command) {
     showForm(Const::Auto_Move_Effect, "自动寻路中", "glyph.boot");
     settings_.setVisible(false);
-    if (!transferId || !MainRole::canFly().can) return restFlyButton();
+    if (!transferId || !MainRole::canFly().can) return hideFlyButton();
 
     if (!fly_.visible()) fly_.run(act::sequence({act::delay(3), act::moveBy(0.08, {0, 50}), act::moveBy(0.08, {0, -50})}));
     bool sameFlight = fly_.name() == transferId.str();
@@ -92,15 +93,21 @@ void AutoPlayBox::showForm(int effect, std::string_view words, std::string_view 
     showArt(effect, sprite_);
 }
 
+// What stands in it stays: a way over several maps shows it again on each of them.
 void AutoPlayBox::hide() {
     box_.setVisible(false);
-    restFlyButton();
+    settleFlyButton();
 }
 
-void AutoPlayBox::restFlyButton() {
+void AutoPlayBox::settleFlyButton() {
     unscheduleFly();
     fly_.stopAllActions();
-    fly_.setVisible(false).setY(restHeight_);
+    fly_.setY(restHeight_);
+}
+
+void AutoPlayBox::hideFlyButton() {
+    settleFlyButton();
+    fly_.setVisible(false);
 }
 
 void AutoPlayBox::showFlyText(const std::string& text) {

@@ -12,7 +12,8 @@ private:
     void showAutoMove(const Value& transferId, const Value& command);
     void showForm(int effect, std::string_view words, std::string_view glyph);
     void hide();
-    void restFlyButton();
+    void settleFlyButton();                        // no countdown, no hop
+    void hideFlyButton();
     void showFlyText(const std::string& text);
     void showFlyTimeDown(int seconds);
     void flySchedule();

@@ -6,6 +6,7 @@
 #include "app/session.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/platform/PlatformManager.h"
+#include "app/manager/prompts/withdraw.h"
 #include "app/manager/TuijianManager.h"
 #include "app/myutil/current_map.h"
 #include "app/panels/hud/map/offer_corner.h"
@@ -41,11 +42,6 @@ void leave() {
     else net().leaveMap(net().mCurMapId);
 }
 
-void askToLeave() {
-    Value name = currentMap()["name"] ? currentMap()["name"] : "此地图";
-    PromptManager::showPrompt(net().isWatchWar() ? "确定要退出观战？" : formatText("确定要退出%s吗？", {name}), [] { leave(); });
-}
-
 void openMiniMap() {
     std::string picture = formatText("minimap/%s.jpg", {currentMap()["resId"]});
     if (Textures::exists(picture)) LayerManager::open("Panel_minimap");
@@ -59,7 +55,7 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget(WINDOWS_APP ? "uilayout/UI_main_minimap_win.csb" : "uilayout/UI_main_minimap.csb");
         exit_ = widget.find("btn_out");
-        exit_.onClick(askToLeave);
+        exit_.onClick([this] { askToLeave(); });
         widget.get("box_touch").onClick(openMiniMap);
         opensWithSound(widget.find("btn_set"), "Panel_set");
         opensWithSound(widget.find("btn_mail"), "Panel_mail");
@@ -69,7 +65,10 @@ public:
         if (NetCC::getMap() && MainRole::curAreaId > 0) updateAreaState(NetCC::getMap()->getAreaPk(MainRole::curAreaId));
 
         on(EVENT_MAP_AREA_CHANGE, [this](const Value& event) { updateAreaState(bool(event["canpk"])); });
-        on(EVENT_MAP_ENTER, [this] { handleMapEnter(); });
+        on(EVENT_MAP_ENTER, [this](const Value& event) {
+            handleMapEnter();
+            if (event["lastMapId"] != net().mCurMapId) PromptManager::withdrawPrompt(std::exchange(leaveQuestion_, {}));
+        });
         on(EVENT_SHOW_MAP_EXIT, [this] { exit_.setVisible(true); });
         on(EVENT_PHONE_STATUS_CHANGE, [this](const Value& event) {
             if (event["key"] == "onBattery") showBattery();
@@ -95,6 +94,12 @@ private:
         showPlaceAndPing();
         if (onRebirthBossMap()) exit_.setVisible(true);
         else if (!net().isKuaFu()) exit_.setVisible(currentMap()["noCityhide"] == 1);
+    }
+
+    void askToLeave() {
+        const Value name = currentMap()["name"] ? currentMap()["name"] : "此地图";
+        leaveQuestion_ = net().isWatchWar() ? "确定要退出观战？" : formatText("确定要退出%s吗？", {name});
+        PromptManager::showPrompt(leaveQuestion_, leave);
     }
 
     void updateAreaState(bool canPk) const {
@@ -138,6 +143,7 @@ private:
     }
 
     Node exit_;
+    Value leaveQuestion_;
     OfferCorner offers_;
 };
 PAGE(Layer_minimap);

@@ -120,14 +120,12 @@ public:
     }
 
 private:
-    // Beside the windows, where there is room; else above a box over the HUD.
+    // Beside the windows, where there is room.
     void findPlace() const {
         const std::optional<Rect> windows = windowArea();
         const float left = View::origin().x, beside = windows ? windows->x - left : 0;
         widget.setPosition(placeOverHud(*this));
-        if (beside >= widget.width()) return void(widget.setX(left + beside / 2));
-        const Rect usual = widget.worldBox();
-        if (const std::optional<float> top = windows ? std::nullopt : topOfBoxes(usual)) widget.setY(widget.y() + *top - usual.y);
+        if (beside >= widget.width()) widget.setX(left + beside / 2);
     }
 
     void addToBatch(const std::vector<Line>& lines) {

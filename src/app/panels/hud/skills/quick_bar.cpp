@@ -73,7 +73,7 @@ void QuickBar::listen() {
     });
     events.addEventListener(EVENT_SKILL2_CHANGE, [this](const Value& event) {
         for (auto& [index, slot] : img_skills_)
-            if (slot.holds(SkillEntry) && net().quickBarList[index]["id"].str() == event["skillId"].str())
+            if (slot.holds(SkillEntry) && slot.data["id"].str() == event["skillId"].str())
                 refreshQuickBarIndex(index, {{"index", index}, {"type", SkillEntry}, {"id", event["skill2Id"]}, {"isOpen", 1}});
     });
     events.addEventListener(EVENT_ITEM_CHANGE, [this](const Value&) {
