@@ -9,7 +9,7 @@ namespace {
 
 class Joystick : public InFight {
 protected:
-    static constexpr Vec2 kInArea{420, 300}, kOnMap{700, 520};
+    static constexpr Vec2 kInArea{420, 300}, kOnMap{700, 440};
 
     static void push(Vec2 from, Vec2 way) {
         step(0.1);

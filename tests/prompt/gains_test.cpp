@@ -42,7 +42,7 @@ TEST_F(Gains, AreToldInOrderAndLargeOnesFly) {
         {{{attr_money, 100, 1100}}, "获得1000元宝", true},
         {{{attr_bind_gold, 700, 100}, {attr_money, 5, 4}}, "消耗1元宝，消耗600钻石", false},
         {{{attr_gold, 0, 500}}, "获得500钻石", true},
-        {{{attr_gold, 220, 0}, {attr_bind_gold, 300, 232}}, "消耗288钻石", false},
+        {{{attr_gold, 220, 0}, {attr_bind_gold, 300, 232}}, "消耗220钻石，消耗68钻石", false},
         {{{attr_shengwang_num, 0, 70}}, "", false},            // known since the login
         {{{attr_shengwang_num, 70, 80}, {attr_huamo_exp, 9, 3}}, "获得10声望", false},
         {{{attr_family_gongxian, 9, 3}}, "消耗6帮会贡献", false},
