@@ -3,6 +3,7 @@
 #include "app/manager/config/items.h"
 #include "app/myutil/items.h"
 #include "app/ui/widgets/Com_listView.h"
+#include "engine/rects.h"
 #include "edited_tables.h"
 #include "client_test.h"
 
@@ -80,6 +81,9 @@ TEST_F(DiggingTest, TravelWaitsForTheSpotAndTheSmallWindowHidesInCaves) {
         net().dispatchEvent(EVENT_MAP_ENTER);
         EXPECT_EQ(LayerManager::getPanelByName("Panel_wabao_opera")->widget.visible(), shows);
     }
+    LayerManager::open("Panel_attr", {{"fight", 1234}});
+    const Rect gains = LayerManager::getPanelByName("Panel_attr")->widget.worldBox();
+    EXPECT_FALSE(overlap(gains, LayerManager::getPanelByName("Panel_wabao_opera")->widget.worldBox()));
     net().dispatchEvent(EVENT_WABAO_RESULT, {{"type", 0}});
     step(1);
     EXPECT_FALSE(isOpen("Panel_wabao_opera")) << "no map is left";

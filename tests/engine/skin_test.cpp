@@ -107,6 +107,7 @@ TEST(ItemDrawings, AnItemIsDrawnAsWhatItsNameEndsIn) {
         {"白骨夫人·卓越", "glyph.frame_card", "白"},
         {"猛攻之魂·卓越", "glyph.ghost", "猛"},                 // a grade, but no card
         {"初级开光石", "glyph.stone", "开"},
+        {"天枢符文·力", "glyph.rune", "枢力"},
         {"火灵十阶+", "glyph.flame", "火"},
         {"十阶", "", "十"},
         {"", "", ""},

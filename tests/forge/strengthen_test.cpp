@@ -164,8 +164,8 @@ TEST_F(StrengthenTest, AnAnswerGoesToTheElementThatAsked) {
 
     EXPECT_EQ(attempt(C_3106_EquipIntensifyReq), request(0, 32, 0));
     shut("Panel_casting_base");
-    reply(0, {{"intValue", 1}, {"intValue2", 0}, {"intValue3", 0}});
-    EXPECT_EQ(elementLevel("32_0"), 1);
+    reply(5, {{"intValue", 1}, {"intValue2", 0}, {"intValue3", 0}});
+    EXPECT_EQ(elementLevel("32_0"), 1) << "a notice with an answer refuses nothing";
 }
 
 TEST_F(StrengthenTest, AnElementStartsAfreshAndNeedsItsLevel) {

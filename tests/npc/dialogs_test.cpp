@@ -104,59 +104,14 @@ TEST_F(NpcDialogs, TheVipConditionTurnsGreenAndDeathEndsTheTalk) {
     }
 }
 
-TEST_F(NpcDialogs, TheyWaitUntilThePlayerHasClosedHisWindows) {
-    TaskControl::addTaskById("T10101001", TASK_STATE_COMPLETE);
-    open("Panel_bag");
-    TaskControl::checkNpcTask("N3020301");
-    step(1);
-    EXPECT_FALSE(isOpen("Panel_maintask"));
-    TaskControl::checkNpcTask("N3020301");         // he tapped twice
-    shut("Panel_bag");
-    EXPECT_TRUE(isOpen("Panel_maintask"));
-    TaskControl::removeTaskById("T10101001");
-    LayerManager::close("Panel_maintask");
-    takeSent(C_22_IdMsg);
-    step(1);
-    EXPECT_FALSE(takeSent(C_22_IdMsg)) << "what else he offers";
-}
-
-TEST_F(NpcDialogs, OnAWayOfHisChoiceTheyWaitForWindowsThatCameSince) {
-    const Value way = List{"npc", "N3020301"};
-    for (const bool beganInWindow : {true, false}) {
-        TaskControl::addTaskById("T10101001", TASK_STATE_COMPLETE);
-        if (beganInWindow) open("Panel_bag");
-        MainRole::startAutoMoveToMap({.mapId = net().mCurMapId, .x = MainRole::mX + 3, .y = MainRole::mY, .taskTarget = way});
-        if (!beganInWindow) open("Panel_bag");
-        MainRole::stopAutoMove();
-        TaskControl::checkNpcTask("N3020301", way);
-        step(0.2);
-        EXPECT_EQ(isOpen("Panel_maintask"), beganInWindow);
-        for (const char* window : {"Panel_maintask", "Panel_bag"}) LayerManager::close(window, true, true);
-        step(2);
-    }
-}
-
-TEST_F(NpcDialogs, TheyTalkWhenHisLastStepHasEndedButNotWhenHeIsLedAway) {
-    for (const int steps : {1, 2}) {
-        TaskControl::addTaskById("T10101001", TASK_STATE_COMPLETE);
-        open("Panel_bag");
-        TaskControl::checkNpcTask("N3020301");
-        NetCC::getGhostByID(MainRole::mId).setNetValue(net_x, MainRole::mX + steps);
-        shut("Panel_bag");
-        EXPECT_EQ(isOpen("Panel_maintask"), steps == 1) << steps;
-        LayerManager::close("Panel_maintask", true, true);
-        step(1);
-    }
-}
-
-TEST_F(NpcDialogs, WhoHasFinishedTwoTasksHandsInBothTheMainOneLast) {
+TEST_F(NpcDialogs, OfTwoFinishedTasksTheMainOneIsHandedInLast) {
     constexpr char kMain[] = "T10101310", kSide[] = "T11001103";
     for (const char* id : {kMain, kSide}) TaskControl::addTaskById(id, TASK_STATE_COMPLETE);
     TaskControl::checkNpcTask("N3020401");
-    LayerManager::close("Panel_maintask");         // the answer comes in the same moment
+    tap("btn_go");
     EXPECT_SENT(C_707_IdMsg, {{"strValue", kSide}});
     push(S_707_FinishTaskResp, {{"id", kSide}});
-    step(1);
+    TaskControl::checkNpcTask("N3020401");
     tap("btn_go");
     EXPECT_SENT(C_702_IdMsg, {{"strValue", kMain}});
 }

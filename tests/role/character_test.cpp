@@ -46,6 +46,8 @@ TEST_F(RoleTest, TheHeadOpensTheAttributesWhichFollowTheirValues) {
     press("Button_tumoshengzhuang");
     EXPECT_EQ(textOf("txt_suit_title"), "屠魔套装属性");
     EXPECT_HAS(markupOf("txt_suit"), "一阶屠魔圣装(6/10)");
+    net().dispatchEvent(EVENT_PANEL_STATE, {{"pName", "Panel_role_player"}, {"bType", 1}});
+    EXPECT_TRUE(shown("txt_suit_title")) << "the figure in the bag has a view of its own";
 }
 
 TEST_F(RoleTest, TheTumoSetIsOfItsLowestPieceAndAtMostOfTheFourthLevel) {

@@ -13,7 +13,7 @@ namespace {
 
 struct Kind {
     std::string surface;
-    bool marked = false, framed = false;
+    bool marked = false, framed = false, paired = false;
 };
 
 struct Kinds {
@@ -28,7 +28,8 @@ Kinds readKinds() {
         std::istringstream words(line);
         std::string drawing, how;
         if (!(words >> drawing >> how) || drawing[0] == '#') continue;
-        const Kind kind{Skin::has("glyph." + drawing) ? "glyph." + drawing : drawing, how == "marked", how == "around"};
+        const Kind kind{Skin::has("glyph." + drawing) ? "glyph." + drawing : drawing, how == "marked" || how == "pair", how == "around",
+                        how == "pair"};
         for (std::string word; words >> word;) {
             if (drawing == "-") kinds.beginnings.push_back(word);
             else kinds.byEnding[word] = kind;
@@ -90,6 +91,13 @@ std::string characterOf(const Kinds& kinds, std::string_view name) {
     return isLevel ? first + Glyphs::first(rest.substr(kLevel.size())) : first;
 }
 
+// Of "天枢符文·力" these are "枢力": each star has one for every attribute.
+std::string pairOf(const Kinds& kinds, std::string_view name) {
+    constexpr std::string_view kDot = "·";
+    const size_t dot = name.rfind(kDot);
+    return characterOf(kinds, name) + (dot == std::string_view::npos ? "" : Glyphs::first(name.substr(dot + kDot.size())));
+}
+
 struct SkillWord { std::string word, surface; };
 
 std::vector<SkillWord> readSkillWords() {
@@ -116,6 +124,7 @@ ItemDrawing ItemDrawing::of(std::string_view name) {
     static const Kinds kinds = readKinds();
     const Kind* kind = kindOf(kinds, name);
     if (!kind) return {"", characterOf(kinds, name)};
+    if (kind->paired) return {kind->surface, pairOf(kinds, name)};
     if (kind->marked || kind->framed) return {kind->surface, characterOf(kinds, name), kind->framed};
     return {kind->surface, kind->surface.starts_with("icon.") ? sumOf(name) : ""};
 }

@@ -120,7 +120,7 @@ static GemStep findGemStep(int place, const GemHoles::Gems& bag) {
     for (int hole = 1; hole <= std::min(GemHoles::kHoles, GemHoles::entries(place)); ++hole) {
         if (GemHoles::isLocked(place, hole)) {
             if (canOpenYuanSuSocket(place, hole)) return GemStep::Open;
-        } else if (GemHoles::bestFor(place, hole, bag)) {
+        } else if (GemHoles::bestFor(place, hole, bag, GemHoles::kHoles)) {
             if (!GemHoles::isEmpty(place, hole)) return GemStep::Replace;
             fillsHole = true;
         }

@@ -1,6 +1,7 @@
 #include "app/manager/guide/gem_holes.h"
 
 #include <algorithm>
+#include <climits>
 #include <tuple>
 
 #include "app/manager/config/elements.h"
@@ -35,8 +36,8 @@ int entries(int place) { return static_cast<int>(net().getYuanSuGemListByIndex(p
 
 // What goes where ----------------------------------------------------------------------------------------------------
 
-static int holeOfColor(int place, int color) {
-    for (int hole = 1; hole <= entries(place); ++hole)
+static int holeOfColor(int place, int color, int holes = INT_MAX) {
+    for (int hole = 1; hole <= std::min(holes, entries(place)); ++hole)
         if (wornIn(place, hole).color == color) return hole;
     return 0;
 }
@@ -47,10 +48,10 @@ static int emptyHoleAfter(int place, int after) {
     return 0;
 }
 
-Gem bestFor(int place, int hole, const Gems& bag) {
+Gem bestFor(int place, int hole, const Gems& bag, int among) {
     const Gem worn = wornIn(place, hole);
     for (const Gem& gem : bag)
-        if (isEmpty(place, hole) ? !holeOfColor(place, gem.color) : gem.color == worn.color && gem.lv > worn.lv) return gem;
+        if (isEmpty(place, hole) ? !holeOfColor(place, gem.color, among) : gem.color == worn.color && gem.lv > worn.lv) return gem;
     return {};
 }
 

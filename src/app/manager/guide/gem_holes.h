@@ -22,7 +22,8 @@ bool isLocked(int place, int hole);
 bool isEmpty(int place, int hole);                 // and open
 int entries(int place);                            // the server may keep a seventh one
 
-Gem bestFor(int place, int hole, const Gems& bag); // of a new colour for an empty hole, else a higher one of the worn colour
+// Of a colour that none of so many holes has for an empty one, else a higher one of the worn colour.
+Gem bestFor(int place, int hole, const Gems& bag, int among = kHoles + 1);
 int holeFor(int place, const Gem& gem);            // that of its colour, else the first empty one, else 0
 
 struct Inlay {

@@ -162,7 +162,7 @@ private:
         }
         if (map != kFloorForAll && !Awakening::isActive()) return net().showErrTxt(kNotAwakened);
         updateCostUI();                            // diamonds may have come meanwhile
-        if (can_enter == Verdict::Unknown) return;
+        if (can_enter == Verdict::Unknown) return askForEntries();
         if (can_enter == Verdict::ItemsShort) return net().showErrTxt("消耗道具不足");
         if (can_enter == Verdict::DiamondsShort) return PromptManager::showHelp("recharge");
         if (cur_index == kPersonal) net().enterMap(map);

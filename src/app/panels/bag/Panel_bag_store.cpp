@@ -49,6 +49,10 @@ private:
             button.get<Text>("text").set(std::to_string(number));
             bindEntry(button, {number});
         });
+        auto goesOff = [this](const char* arrow) {
+            return [button = widget.get(arrow)](bool atEnd) { MyUtil::setButtonEnable(button, !atEnd); };
+        };
+        pages_.addScrollEndListener(goesOff("btn_xia"), false, goesOff("btn_shang"));
         titles_ = Com_listView(widget.get("list_grade"), StorePage::kCount, [bindEntry](Node row, const Value&, int number) {
             row.get<Text>("text").set(StorePage{number}.title());
             bindEntry(row, {number});
@@ -92,11 +96,7 @@ private:
         button.load(Textures::exists(art) ? art : standIn);
     }
 
-    void updateChangePage(bool end) const {
-        pages_.jumpToPercent(end ? 1 : 0);
-        MyUtil::setButtonEnable(widget.get("btn_shang"), end);
-        MyUtil::setButtonEnable(widget.get("btn_xia"), !end);
-    }
+    void updateChangePage(bool end) const { pages_.jumpToPercent(end ? 1 : 0); }
 
     void requestPage() {
         Record body{{"intValue", page_.container()}, {"intValue2", page_.getStoreIndex()}, {"intValue3", StorePage::slots()}};

@@ -70,6 +70,8 @@ public:
         return widget;
     }
 
+    View view() const override { return view_; }
+
     void hideAllEquipAndCloth() override {
         empty_ = true;
         figure_.show({.demon = look().demon});

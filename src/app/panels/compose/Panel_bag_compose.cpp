@@ -177,16 +177,17 @@ private:
 
     // The two switches ---------------------------------------------------------------------------------------------
 
-    static void showSwitch(CheckBox box, const Value& recipe) {
+    void showSwitch(CheckBox box, const Value& recipe) const {
         Value id = recipe["id"];
         bool isPill = makesLevelPill(recipe);
         box.setVisible(isPill || GameConfigManager::getItemInfo(id)["type"] == ItemType::kArtefact);
         box.get<Text>("txt").set(isPill ? "自动合成" : "红点提示");
         box.setSelected(isPill ? UserConfig::getConf("AutoComposeDan") == 1 : isNoticed(id));
-        box.onChange([isPill, id](bool on) {
+        box.onChange([this, isPill, id](bool on) {
             if (isPill) setAutomaticPills(on);
             else setNoticed(id, on);
             UserConfig::save();
+            recipes_.refresh();                    // other pills show the same setting
         });
     }
 

@@ -1,5 +1,6 @@
 // Strengthens the twelve places of one element's equipment. Each element has a page of its own.
 #include "app/manager/config/strengthen.h"
+#include "app/net/once.h"
 #include "app/panels/forge/element_level.h"
 #include "app/panels/forge/strengthen_page.h"
 
@@ -31,14 +32,14 @@ private:
     // Each showing starts afresh.
     void updateIndex() { initPanel(); }
 
-    // The answer does not name the element, so only the one who asked can store it.
+    // The answer does not name the element, so only the one who asked can store it; a notice (a code above 0) may come with it.
     void send(const Value& request) override {
-        ask(C_3106_EquipIntensifyReq, request, {.store = [](const Value& answer, const Value& sent) {
-            if (!answer) return;
-            net().updataYuanSuIntensifyList(
-                {{"intValue", sent["type"]}, {"intValue2", answer["intValue2"]}, {"intValue3", answer["intValue"]}});
-            net().dispatchEvent(EVENT_YUANSUINTENSIFY_REQ, {{"msg", answer}, {"type", sent["type"]}});
-        }});
+        sendOnce(C_3106_EquipIntensifyReq, request, [type = request["type"]](const ServerAnswer& answer) {
+            const Value level = answer.result < 0 ? Value() : answer.body;
+            if (!level) return;
+            net().updataYuanSuIntensifyList({{"intValue", type}, {"intValue2", level["intValue2"]}, {"intValue3", level["intValue"]}});
+            net().dispatchEvent(EVENT_YUANSUINTENSIFY_REQ, {{"msg", level}, {"type", type}});
+        });
     }
 
     void refreshPanel(const Value& event) override {

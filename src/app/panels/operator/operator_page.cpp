@@ -34,9 +34,18 @@ Node OperatorPage::init(const Value& args) {
     const std::string caption = util::splitList(tab_["name"], "^")[1].str();
     showWords(widget.find("txt_event"), escapeMarkup(caption.empty() || namesPicture(caption) ? options_.title : caption));
     widget.find("btn_wenhao").setVisible(false);
+    layGround();
     listen();
     build();
     return widget;
+}
+
+// Layouts that the calendar's events use, too, have a picture behind the banner alone.
+void OperatorPage::layGround() const {
+    const Node banner = widget.find("bg");
+    if (!banner || banner.parent() == widget) return;
+    widget.add(banner, -3, "img_banner").setAnchor({0, 1}).setPosition(0, widget.height());
+    widget.add(Image::create(), -2, "bg").setVisible(false);
 }
 
 void OperatorPage::listen() {
@@ -124,11 +133,10 @@ double OperatorPage::endTime() const { return util::splitList(desc_[kWindow], "#
 double OperatorPage::secondsLeft() const { return std::max(0.0, (endTime() - net().getServerTime()) / 1000); }
 
 void OperatorPage::showHeader() {
-    showBackground(widget.find("bg"));
+    showBackground();
     showTime(widget.find("txt_time"));
     const std::string description = options_.slogan.empty() ? desc_[kDescription].str() : options_.slogan;
-    if (const Node banner = widget.find("lay_banner"))
-        EventLines::describe(banner.find(banner.has("txt_tips") ? "txt_tips" : "txt_desc"), description);
+    if (const Node banner = widget.find("lay_banner")) EventLines::describe(banner, description);
     else showWords(widget.find(widget.has("txt_tips") ? "txt_tips" : "txt_desc"), description);
     if (!options_.hasHelp) return;
 
@@ -136,12 +144,10 @@ void OperatorPage::showHeader() {
     widget.get<Button>("btn_wenhao").onClick([help] { LayerManager::open("Panel_sys_desc", {{"desc", help}}); }).setVisible(bool(help));
 }
 
-// It lies under the whole page, or is the ground of an <EventBanner/>.
-void OperatorPage::showBackground(Node ground) const {
+void OperatorPage::showBackground() const {
     const Value picture = content_["imgId"];
-    if (!options_.showsBackground || picture.str().empty()) return;
-    if (ground.parent() == widget) MyUtil::downLoadTextureLeftTopAlign(ground, picture, widget.height());
-    else MyUtil::downAndLoadTexture(ground, picture, true);
+    if (options_.showsBackground && !picture.str().empty())
+        MyUtil::downLoadTextureLeftTopAlign(widget.find("bg"), picture, widget.height());
 }
 
 void OperatorPage::showTime(Node place) {

@@ -166,11 +166,12 @@ protected:
     static void prepareRows(const EventPageContent& content); // adds "slot" and "rewards"; for the content of a second activity
 
 private:
+    void layGround() const;
     void listen();
     bool isOwn(const EventPageContent& content) const;
     void dealMsg1353(const EventPageContent& content);
     void showHeader();
-    void showBackground(Node ground) const;
+    void showBackground() const;
     void showTime(Node place);
     static void book(const EventPageRow& row, Then then, int count);
     bool send(int slot, const EventPageRow& row, OperatorClaim steps);

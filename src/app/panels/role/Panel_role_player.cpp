@@ -108,7 +108,7 @@ public:
         widget = LayerManager::LoadWidget("UI_role_role.csb");
         info_ = widget.get("layer_xinxi").add(LayerManager::LoadWidget("UI_role_xinxi.csb"), 1);
         info_.setAnchor({0, 0}).setPosition(0, 0);
-        WornFigure::embed(widget.get("layer_role"), {{"notClick", false}});
+        const WornFigure* figure = WornFigure::embed(widget.get("layer_role"), {{"notClick", false}});
 
         info_.get("row_pk").get<Text>("txt_label").set(LangConst["pk_label"]);
         for (const BasicRow& row : kBasicRows)
@@ -122,8 +122,8 @@ public:
             CombatPower::show(widget, playerValue(attr_Fight));
             selectXinxiTab(tabs_.getSelected());
         });
-        on(EVENT_PANEL_STATE, [this](const Value& event) {
-            if (event["pName"] == "Panel_role_player") showSet(event["bType"].i());
+        on(EVENT_PANEL_STATE, [this, figure](const Value& event) {         // the bag's figure tells the same, of a view of its own
+            if (figure && event["pName"] == "Panel_role_player") showSet(figure->view());
         });
         return widget;
     }

@@ -50,7 +50,7 @@ void ActivityPage::fillBanner() {
     showWords(widget.find("txt_time"), timeText());
     if (!row_["desc"]) return;
     const std::string description = LangConst[row_["desc"]].str();
-    if (widget.has("lay_banner")) EventLines::describe(widget.find("txt_tips"), description);
+    if (const Node banner = widget.find("lay_banner")) EventLines::describe(banner, description);
     else showWords(widget.find("txt_tips"), description);
 }
 

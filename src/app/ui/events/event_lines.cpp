@@ -13,6 +13,7 @@
 #include "app/myutil/costs.h"
 #include "app/ui/widgets/looks.h"
 #include "core/durations.h"
+#include "engine/scroll.h"
 
 namespace EventLines {
 
@@ -40,12 +41,16 @@ void showToday(Node text) {
     showWords(text, LangConst("txt_qdhd_time", window));
 }
 
-void describe(Node text, std::string_view markup) {
-    constexpr float kRoom = 44, kUsual = 17, kSmallest = 11;
-    showWords(text, markup);
-    const RichText lines(text.id());
-    for (float size = kUsual; lines.setFontSize(size).textSize().h > kRoom && size > kSmallest; --size) {
+void describe(Node banner, std::string_view markup) {
+    constexpr float kUsual = 17, kSmallest = 12;
+    const ScrollView view = banner.get<ScrollView>("view_words");
+    const RichText lines = view.inner().children().front().as<RichText>();
+    lines.set(markup);
+    for (float size = kUsual; lines.setFontSize(size).textSize().h > view.height() && size > kSmallest; --size) {
     }
+    const float high = std::max(view.height(), lines.textSize().h);
+    view.setInnerSize({view.width(), high}).jumpToPercent(0);
+    lines.setSize({lines.width(), high}).setAnchor({0, 1}).setPosition(0, high);
 }
 
 double stillToRecharge(const Value& threshold) { return std::max(0.0, threshold.num() - net().getTodayRechargeGold().num()); }

@@ -15,8 +15,8 @@ void countToMidnight(Node text, MyUtil::SecondsFormat format, std::function<void
 void showTimeLeft(Node text, double milliseconds, std::function<void()> ended);    // hidden where none is left
 void showToday(Node text);                         // of an event that runs for the server's day
 
-// Of an <EventBanner/> or <OperatorBanner/>, which has room for two lines: more are written smaller.
-void describe(Node text, std::string_view markup);
+// In an <EventBanner/> or <OperatorBanner/>, which has room for two lines: more are written smaller, and scroll in the end.
+void describe(Node banner, std::string_view markup);
 
 double stillToRecharge(const Value& threshold);    // diamonds, today; never below 0
 void showRechargeLink(Node text);

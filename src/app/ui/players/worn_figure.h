@@ -17,5 +17,6 @@ public:
         return static_cast<WornFigure*>(Panels::embed("Panel_wear", place, args));
     }
 
+    virtual View view() const = 0;
     virtual void hideAllEquipAndCloth() = 0;       // nobody is shown, for good: empty cells with their labels
 };

@@ -5,8 +5,12 @@
 #include "app/AppUtil.h"
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
+#include "app/const/item_types.h"
 #include "app/manager/CmdManager.h"
 #include "app/manager/SoundManager.h"
+#include "app/manager/config/ascension.h"
+#include "app/manager/config/elements.h"
+#include "app/manager/config/honour.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/shop.h"
@@ -85,6 +89,32 @@ Node header(const Value& request, const Value& row, const std::string& second, c
 std::string levelLine(const char* label, int level) {
     if (level <= 1) return "";
     return label + colored(std::to_string(level), net().mLevel >= level ? Skin::text : Skin::textBad);
+}
+
+// Some gear also asks for a rank: "需要转生　二转初期"
+std::string rankLine(const Value& row) {
+    struct Ranks {
+        int type;
+        const char* name;
+        const GameConfigManager::Row& rowAt;
+        Key highestGear;                           // the column
+        int levelKey;
+    };
+    using namespace EquipType;
+    static const Ranks kRanks[]{
+        {kRebirth, "转生", GameConfigManager::getGameZhuanShengCfgByLv, "equipJie", Const::attr_zhuansheng_lv},
+        {kHonour, "荣誉", GameConfigManager::getRongYuCfgByLevel, "equipJie", Const::attr_rongyu_lv},
+        {kOrnament, "荣誉", GameConfigManager::getRongYuCfgByLevel, "equipJie", Const::attr_rongyu_lv},
+        {kHolySoul, "圣魂", GameConfigManager::getGameShengHunCfgByLv, "equipLv", Const::attr_yuansu_shenghun_lv},
+    };
+    const Ranks* ranks = std::ranges::find(kRanks, row["type"].i(), &Ranks::type);
+    if (ranks == std::end(kRanks)) return "";
+    int level = 1;
+    while (ranks->rowAt(level) && ranks->rowAt(level)[ranks->highestGear].num() < row["level"].num()) ++level;
+    const Value name = ranks->rowAt(level)["name"];
+    if (!name) return "";
+    const bool reached = net().getPlayerValue(ranks->levelKey).i() >= level;
+    return formatText("需要%s　", {ranks->name}) + colored(name.str(), reached ? Skin::text : Skin::textBad);
 }
 
 std::string boundState(const Value& request) {
@@ -222,6 +252,7 @@ Com_equip_tips Com_equip_tips::create(const Value& request, const Value& actions
     std::string kind = LangConst["equipTitle"][row["type"] == 0 ? row["place"] : row["type2"]].str();
     rows.add(header(request, row, grade + (grade.empty() || kind.empty() ? "" : " · ") + kind + "　" + boundState(request),
                     levelLine("需要等级 ", row["needLv"].i())));
+    rows.text(rankLine(row), 16);
     attributes(rows, row, "基础属性", "basicMP", 3, changes);
     attributes(rows, row, "附加属性", "addMP", 6, changes);
     washedAttributes(rows, request["itemInfo"]);

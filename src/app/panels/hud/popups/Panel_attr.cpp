@@ -120,12 +120,14 @@ public:
     }
 
 private:
-    // Beside the windows, where there is room.
+    // Beside the windows, where there is room; else above a box over the HUD.
     void findPlace() const {
         const std::optional<Rect> windows = windowArea();
         const float left = View::origin().x, beside = windows ? windows->x - left : 0;
         widget.setPosition(placeOverHud(*this));
-        if (beside >= widget.width()) widget.setX(left + beside / 2);
+        if (beside >= widget.width()) return void(widget.setX(left + beside / 2));
+        const Rect usual = widget.worldBox();
+        if (const std::optional<float> top = windows ? std::nullopt : topOfBoxes(usual)) widget.setY(widget.y() + *top - usual.y);
     }
 
     void addToBatch(const std::vector<Line>& lines) {
