@@ -52,8 +52,18 @@
 #include "app/net/state/wing.h"
 #include "app/net/state/world.h"
 
+// A state that counts by the day has a startDay(): all of them have run when the new day is worked out, told and drawn.
+template <class... States> struct StatesOf : States... {
+    void startDay() { (startDayOf<States>(), ...); }
+
+private:
+    template <class State> void startDayOf() {
+        if constexpr (requires(State& state) { state.startDay(); }) State::startDay();
+    }
+};
+
 // clang-format off
-struct CharacterState :
+struct CharacterState : StatesOf<
     // The line to the server, and the character itself
     MessageState, ConnectionState, ClockState, LoginState, PlayerState, GrowthState, PrivilegeState,
     // The map and what the screen tells
@@ -67,7 +77,7 @@ struct CharacterState :
     // Daily play
     WelfareState, PlayState, FocusState, TreasureHuntState,
     // What is raised
-    StrengthenState, GemState, RefineState, CardState, BeastState, AwakenState, ElementState, RealmState, TreasureState {};
+    StrengthenState, GemState, RefineState, CardState, BeastState, AwakenState, ElementState, RealmState, TreasureState> {};
 // clang-format on
 
 class NetClient : public Dispatcher, public CharacterState {

@@ -203,7 +203,7 @@ void commitTask(const Value& row) {
 
 void finishCallBackBy702(const Value& msg) {
     Value id = msg["id"];
-    net().mFinishTasks.push(id);
+    net().addFinishedTask(id);
     finishTask(id);
     FunManager::triggerByTask(id, TASK_STATE_PASSED);
     if (id == LAST_MAIN_TASK) LayerManager::open("Panel_finishtask");

@@ -102,7 +102,7 @@ void takeCzthStatus(const Value& reply) {
         if (entry["status"] != Active_HasGet && (!days || GameConfigManager::inRange(days.str(), game::getSvrOpenDay()))) onSale = true;
         updateSubActiveStatus(Activity_Czth, entry["id"], entry["status"].i(), false);
     }
-    if (getSubActiveStatus(Activity_Czth, Activity_Czth_cwsl) == Active_HasGet) net().mChongWuShenLi = true;
+    if (getSubActiveStatus(Activity_Czth, Activity_Czth_cwsl) == Active_HasGet) net().setPetPowerBought();
     showActive(Activity_Czth, onSale);
     TuijianManager::forceRefresh();
     net().dispatchEvent(EVENT_ACTIVE_LOCAL_STATUS_REFRESH, {{"id", "so_212"}});
@@ -176,8 +176,6 @@ void updateDayChange() {
     if (net().getPlayerValue(attr_week_hyd_status).i() != 0 && checkWeekHydAcitvie(Activity_Hydzk_1)) showActive(Activity_Hydzk_1, true);
     openTreasureBowl();
     initPlatActive();
-    net().mzfdhPoint = 0;
-    net().mzzlbPoint = 0;
 }
 
 void sendRefreshActive() {

@@ -68,7 +68,7 @@ void takeButtonState(int kind, double state) {
         case Second: return showActive(Activity_First2, false);
         case SuperValue:
             showActive(Activity_Czth, false);
-            net().mChongWuShenLi = true;
+            net().setPetPowerBought();
             return;
         case Bmzg: return closeBmzgPages();
     }

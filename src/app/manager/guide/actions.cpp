@@ -67,7 +67,7 @@ void putOnQuickBar(const Value& item, int wished) {
     int slot = WINDOWS_APP ? QUICK_ITEM + 1 - wished : wished;
     for (int next = 1; !isFreeItemSlot(slot) && next <= QUICK_ITEM; ++next) slot = next;
     if (int index = QUICK_ITEM_INDEX + slot; isFreeItemSlot(slot))
-        net().quickBarList.set(index, {{"index", index}, {"type", kItem}, {"id", item}, {"isOpen", 1}});
+        net().setSlot(index, {{"index", index}, {"type", kItem}, {"id", item}, {"isOpen", 1}});
     net().dispatchEvent(EVENT_QUICK_CHANGE);
     net().sendSaveQuickBarData();
 }

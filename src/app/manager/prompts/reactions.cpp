@@ -27,7 +27,7 @@ constexpr double kFreeLevelWait = 60;              // s
 static void fightBack() {
     net().sendPacketCallBack(C_371_IntIdMsg, {{"intValue", ATTACK_MODE_GOODBAD}}, [](const Value&, int result) {
         if (result != 0) return;
-        net().mAttackMode = ATTACK_MODE_GOODBAD;
+        net().setAttackMode(ATTACK_MODE_GOODBAD);
         net().showError("e_17003", List{LangConst("pc_pkname1")});
         net().dispatchEvent(EVENT_PKMODE_CHANGE);
     });

@@ -60,7 +60,7 @@ void takeState(const Value& event) {
 // Purchases ------------------------------------------------------------------------------------------------------
 
 void takeGrowthFund() {
-    net().mVipCzjjPoint = 1;
+    net().setGrowthFund(1);
     setVipCzjjData(recharge_czjj, Activity_CZJJ, 1);
     net().dispatchEvent(EVENT_CHENGZHANGJIJIN_TOUZI);
     RedNodeManager::checkVipRed();

@@ -47,6 +47,7 @@ struct BagState {
     Answer checkCanUseItem(const Value& itemId, const Value& container = {}) const;
 
     // Changes, as the server tells them
+    void addBoughtSlots(int count) { mBagExpand += count; }
     void setItemUseInfo(const Value& record);
     void setBagInfo(const Value& items, int container);        // all it holds
     void setBagItemInfo(int slot, const Value& item, int container);

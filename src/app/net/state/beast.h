@@ -12,7 +12,8 @@ struct BeastState {
 
     // The events that sell swords and beasts: gift -> 1 bought, 2 claimed; reward for several -> 2 claimed
     Value mFeijianhdgmList = Record{}, mFeijianhdlqList = Record{}, mYiShouhdgmList = Record{}, mYiShouhdlqList = Record{};
-    int mFeiJianBuyCount = 0, mYishouBuyCount = 0;
+    int mFeiJianBuyCount = 0, mYishouBuyCount = 0; // kills of their bosses that were bought today
+    void startDay() { mFeiJianBuyCount = mYishouBuyCount = 0; }
 
     // From the login records
     void initFeiJianList(const Value& levels) const;

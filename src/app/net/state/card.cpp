@@ -4,6 +4,7 @@
 
 #include "app/const/ItemConst.h"
 #include "app/manager/config/treasures.h"
+#include "app/manager/guide/GuideManager.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/net/state/card_places.h"
@@ -36,6 +37,11 @@ void CardState::setCardTiQuState(bool ready) {
     RedNodeManager::checkMainCardBtn();
     RedNodeManager::checkQH();
     LayerManager::callPanel("Panel_shenka", "refreshLianHuaRedState");
+}
+
+void CardState::startDay() const {
+    constexpr int kExtractionsOfADay = 10;
+    if (_isActivateCard) GuideManager::refreshCardLeftNums(kExtractionsOfADay);
 }
 
 void CardState::checkInitCardBag() {

@@ -14,6 +14,7 @@ struct CardState {
     void setCardStarList(const Value& record);
 
     void setCardTiQuState(bool ready);             // cards can be extracted
+    void startDay() const;                         // with all its extractions
 
     void checkInitCardBag();                       // asks for the unworn cards, once a login
     void sendWearCard(std::string_view cardId, int bType, int index) const;    // no card id empties the slot

@@ -7,6 +7,8 @@ struct ElementState {
     bool checkIsOpenYuanSu() const;
     bool checkIsActiveYuanSu() const;
     Value mYscloakBuy, mYsOneKeyFinish;            // 1: the wing was bought; the tasks were finished at one stroke
+    void setElementWingBought() { mYscloakBuy = 1; }
+    void setElementsFinished() { mYsOneKeyFinish = 1; }
 
     Value mYuanSuLevel = List{0, 0, 0, 0}, mYuanSuFuMoLevel = List{0, 0, 0, 0};
     void initYuanSuLevel(const Value& login) const;
@@ -29,6 +31,7 @@ struct ElementState {
     void initYuanSuGemList(const Value& places) const;
     Value getYuanSuGemListByIndex(const Value& place) const;
     void setYuanSuGemItemByPlace(const Value& place, int hole, const Value& item) const;
+    void hireGemAssistant() { mGemMishuStatus = 1; }
     void setYuanSuGemMineNums(const Value& count) { mGemMineNums = count.i(); }
 
     // Holy artefacts: place -> state and level, of their awakening and of their casting

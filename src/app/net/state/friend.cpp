@@ -62,6 +62,11 @@ static void _updataFriendList(const Value& player) {
     if (kind == Blacklist) net().showErrTxt("您已把" + shownName(player["name"]) + "拉入黑名单！");
 }
 
+void FriendState::setLookedUp(const Value& name, double seconds) const {
+    viewLocationTime.set("lastName", name);
+    viewLocationTime.set("lastTime", seconds);
+}
+
 void FriendState::_deleteFriend(const Value& gone) const {
     Value players = friendList[gone["intValue"]];
     if (int place = placeOf(players, gone["strValue"])) players.remove(place);

@@ -1,5 +1,7 @@
 // Friends, enemies and the blacklist, the requests of others, and the partners of private chats.
 #pragma once
+#include <utility>
+
 #include "core/value.h"
 
 struct FriendState {
@@ -13,6 +15,9 @@ struct FriendState {
     bool addPrivateChatList(const Value& contact) const;       // false when the contact is there already
     void checkNeedLastMsg() const;                 // after login: the friends who wrote meanwhile
     void checkFriendChangeName(const Value& playerId, const Value& name) const;
+    void setPrivateChatTarget(const Value& contact) { m_strPrivateChatTarget = contact; }
+    void setLookedUp(const Value& name, double seconds) const; // where that player is was asked then
+    Value takeFriendRequests() { return std::exchange(friendApplyList, List{}); }
     void _deleteFriend(const Value& gone) const;   // {intValue = list, strValue = player}
 
     static Value relations(const Value& friends, const Value& enemies, const Value& blacklist);

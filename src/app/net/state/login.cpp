@@ -344,23 +344,17 @@ SERVER_MESSAGE(S_5_NULL) {
 SERVER_MESSAGE(S_7_NULL) { net().onSocketConnectClosed(1); }
 
 SERVER_MESSAGE(S_29_IdMsg) {                       // midnight
-    constexpr int kExtractionsOfADay = 10;
     NetClient& me = net();
     me.setServerTime(msg["strValue"]);
-    if (AppUtil::getDay(me.getServerTime() / 1000) == "01") me.mZztxzStatus = {};
+    me.startDay();
     FunManager::triggerByOpenDay();
     VipManager::initVipData();
-    me.mHongBaoBoss.clear();
-    me.setPlayerValue(Const::attr_hongbao_value, 0);
     ActiveManager::updateDayChange();
     TaskControl::removeTaskAcceptedByType(Const::TASK_TAOFABOSS);
     TaskControl::refreshEveryDayTaskById(Const::TASK_TAOFABOSS);
     me.sendPbMsg(C_326_NULL);
     ActiveManager::updateActiveStatus("kf_jpbslb", Const::Active_NotGet, true);
-    if (me.getCardActivateState()) GuideManager::refreshCardLeftNums(kExtractionsOfADay);
     me.updateMJNpcTitle();
-    me.setHangUpTimeState(false);
-    me.mFeiJianBuyCount = me.mYishouBuyCount = 0;
     me.dispatchEvent(EVENT_DAY_UPDATE);
     me.dispatchEvent(EVENT_ACTIVE_LOCAL_STATUS_REFRESH, {{"id", "so_206"}});
     me.dispatchEvent(EVENT_ACTIVE_LOCAL_STATUS_REFRESH, {{"id", "so_221"}});

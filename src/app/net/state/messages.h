@@ -30,6 +30,7 @@ struct MessageState {
     std::unordered_map<int, std::function<void(const ServerAnswer&)>> callBackMsg;   // by uuid; each is called once at most
     bool showMsgLog = false;                       // GM: every message is also a line of the chat
 
+    void setShowMsgLog(bool on) { showMsgLog = on; }
     void sendPbMsg(int id, const Value& body = {}, int uuid = 0);
     void sendPacketCallBack(int id, const Value& body, Callback callback);
     void sendAndTake(int id, const Value& body, std::function<void(const ServerAnswer&)> take);

@@ -16,6 +16,7 @@ struct NoticeState {
     struct Gain { int count = 0; bool isReceive = false; };
     std::map<std::string, Gain> waittingList;      // by item id: gains whose notice waits for an animation
 
+    void setShowTv(bool on) { showtv = on; }
     void showError(const Value& errorId, const Value& values = {});            // a row of the error texts
     void showErrorByCode(const Value& code, const Value& values = {});         // of the server
     void showErrTxt(std::string_view text, const Value& places = {}, const Value& time = {}, const Value& shine = {}) const;

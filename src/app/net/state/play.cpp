@@ -15,6 +15,11 @@ enum RewardState { NotEarned, Earned, Taken };
 
 static void showBountyDot() { net().dispatchEvent(EVENT_REDPOINT_STATE, {{"bType", "mainXS"}}); }
 
+void PlayState::startDay() {
+    mHongBaoBoss.clear();
+    net().setPlayerValue(Const::attr_hongbao_value, 0);
+}
+
 void PlayState::setBossXSRed(bool on) {
     if (!std::exchange(isBossRedPoint, on) || !on) showBountyDot();
 }

@@ -13,6 +13,7 @@ struct PlayState {
     Value _shiefInfo = Record{};                   // the thief and its frogs, as told
     double mKfLsJieDuanTime = 0;                   // end of the league's stage, server ms
 
+    void startDay();                               // the red packets' boss is yet to come
     void setBossXSRed(bool on);
 
     // Kinds of bosses with a bounty: the first reward of a kind is earned by killing all of it.

@@ -26,6 +26,8 @@ struct PlayerState {
         if (mainGhost) mainGhost.setNetValue(key, value);
     }
 
+    void setAttackMode(int mode) { mAttackMode = mode; }
+    void setVipExp(double exp) { vipExp = static_cast<int>(exp); }
     double getDiamond() const { return mGold + mBindGold; }
     double getUnbindGold() const { return mGold; }
     Value getRechargeRmb() const { return getPlayerValue(Const::attr_ZRMB); }

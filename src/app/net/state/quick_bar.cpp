@@ -40,6 +40,10 @@ void QuickBarState::sendSaveQuickBarData() const {
     net().sendPbMsg(C_323_QuickBarMoveControlerResp, {{"list", entries}});
 }
 
+void QuickBarState::emptySlot(int slot) const {
+    if (Value entry = quickBarList[slot]) entry.set("type", kEmpty);
+}
+
 void QuickBarState::putSkill(const Value& prefix) const {
     for (int slot = 1; slot <= Const::QUICK_SKILL; ++slot) {
         Value entry = quickBarList[slot];

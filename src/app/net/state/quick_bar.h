@@ -9,6 +9,9 @@ struct QuickBarState {
     void _initQuickBar(const Value& entries) const;            // of the login record, when the skills are known
     Value getQuickIndexById(const Value& id) const;            // the slot; nothing when it is in none
     void sendSaveQuickBarData() const;
+    void setSlot(int slot, const Value& entry) const { quickBarList.set(slot, entry); }
+    void emptySlot(int slot) const;                // its entry stays, for the server
+    void removeSlot(int slot) const { quickBarList.remove(slot); }
     void putSkill(const Value& prefix) const;      // into the first free slot
     void takeSkill(const Value& prefix) const;     // out of every slot
 };

@@ -28,6 +28,7 @@ struct RealmState {
     bool checkShenJiUpgrade(const Value& type = {}) const;
 
     int mZhuanShiLv = 0, mXingXiuLv = 0;
+    void raiseXingXiu() { ++mXingXiuLv; }
     bool checkZhuanShiUpgrade() const;
     bool checkXingXiuUpgrade() const;
 

@@ -19,6 +19,7 @@ struct RefineState {
     int getEquipFumoLevel(int place) const { return mEquipKaiGuangFM[place]["lv"].i(); }
     int getEquipSHQPLevel(int place) const { return mEquipSHQP[place]["lv"].i(); }
     int getPanGuJingLianLevel(int place) const { return mPanguJingLian[place]["lv"].i(); }
+    void activateSHQP() { mIsActiveSHQP = true; }
     void setEquipKaiGuangLevel(int place, int lv) const;
     void setEquipFuMoLevel(int place, int lv) const;
     void setEquipSHQPLevel(int place, int lv) const;

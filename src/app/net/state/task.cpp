@@ -8,6 +8,12 @@
 
 void TaskState::_initTask(const Value& login) const { TaskControl::initTask(login); }
 
+void TaskState::offerDailyTask(const Value& row) const {
+    const Value& most = row["maxCount"];
+    mDailyCount.set(row["id"], {{"leftCount", most}});
+    mCanAcceptTasks.set(row["id"], {{"model", row}, {"status", 0}, {"count", 0}, {"maxCount", most}});
+}
+
 static void dropTaskOf(int type) {
     if (const Value id = TaskControl::getTaskByType(type)) TaskControl::removeTaskById(id);
 }

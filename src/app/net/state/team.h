@@ -9,5 +9,6 @@ struct TeamState {
     bool teamLead = false;                         // the player leads it
     Value mTeamList = Record{};                    // member's id -> the server's record, with isLead and death added
     int mTeamPlayerNum = 0;
+    void setTeamLead() { teamLead = true; }
     Value mTeamApplyList = List{};                 // {id, name, lv, vocation, familyname}, oldest first
 };

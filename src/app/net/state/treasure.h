@@ -11,6 +11,7 @@ struct TreasureState {
     void initShenJianLvList(const Value& msg) const;
     void setFaBaoLvByIndex(const Value& type, const Value& level) const { fabaoLvList.set(type, level); }
     void setShenJianLvByIndex(const Value& type, const Value& level) const { shenjianLvList.set(type, level); }
+    void setShenJianReward(const Value& state) { shenJianReceiveStat = state.i(); }
     int getAllFabaoLv() const;
     bool checkFaBaoIsActive(const Value& type) const { return fabaoLvList[type].num() > 0; }
     bool checkShenJianIsActive(const Value& type) const { return shenjianLvList[type].num() > 0; }
@@ -29,6 +30,7 @@ struct TreasureState {
     void setLieHunIndexEquipLvByIndex(int slot, int level) const { change(getLieHunEquipInfoByIndex(slot), "level", level); }
     void setShouHunIndexEquipLvByIndex(int slot, int level) const { change(getShouHunEquipInfoByIndex(slot), "level", level); }
     bool bIsShowHunShowWnd = false;                // the window of soul-beast amplification is open
+    void setHunShouWindow(bool open) { bIsShowHunShowWnd = open; }
 
     Value mWeekReward = Record{};                  // claimed rewards of the week's tasks -> true
     void initWeekRewardList(const Value& rewards) const;

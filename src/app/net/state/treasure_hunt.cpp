@@ -2,6 +2,12 @@
 
 constexpr int kAskDraws = S_1684_XunbaoListResp;   // the request has the id of its answer, and no body
 
+void TreasureHuntState::fetchDrawn() {
+    if (xunbaoIdsList) return;
+    xunbaoIdsList = List{};
+    net().sendPbMsg(kAskDraws);
+}
+
 SERVER_MESSAGE(S_1684_XunbaoListResp) {
     net().xunbaoIdsList = List{};
     for (const Value& prize : msg["list"].items()) net().xunbaoIdsList.push(prize["strValue"]);

@@ -10,6 +10,7 @@ struct TreasureHuntState {
     Value xunbaoIdsList;                           // what was drawn in this round; nothing until it was told
     Value xunbaoExchangeList = List{};             // who exchanged points for what: {strValue = player, strValue2 = item}, oldest first
 
+    void fetchDrawn();                             // once
     void setXBState(int state) { xunBaoState = state; }
     int getXBState() const { return xunBaoState; }
 };

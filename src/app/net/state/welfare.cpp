@@ -1,7 +1,14 @@
 #include "app/net/NetClient.h"
 
+#include "app/AppUtil.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
+
+void WelfareState::startDay() {
+    mHangUpTime = false;
+    mzfdhPoint = mzzlbPoint = 0;
+    if (AppUtil::getDay(net().getServerTime() / 1000) == "01") mZztxzStatus = {};
+}
 
 void WelfareState::setSysRewardList(const Value& systems) const {
     for (const Value& system : systems.items()) setSysRewardOne(system["strValue"], system["intValue"]);

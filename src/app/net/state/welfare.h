@@ -17,7 +17,24 @@ struct WelfareState {
     Value zuanInfo, lotteryTotal, touziStatus, superTouziStatus, tzjlStatus, hefuVersion, sundayWelfare, sundayWelfareAward, hydZhouKaStauts,
         hydZhouKaAllValue, kgflStatus, vipBuyStatus, gongGaoStauts, mFamilyJuanXianNum, sszhuanPan, mContinuityNewTime, mZztxzStatus;
 
+    void startDay();                               // and the month
     void setHangUpTimeState(bool waits) { mHangUpTime = waits; }
+
+    // What a page took or found out
+    void setSignedToday() { mSignPoint = 0; }
+    void setOfflineRewardWaits(bool waits) { mGuajiPoint = waits; }
+    void setNoticeRewardTaken() { gongGaoStauts = 0; }
+    void setMailWaits(bool waits) { mEmailPoint = waits; }
+    void setAllianceWaits(bool waits) { mLianMengRes = waits; }
+    void setGrowthFund(int state) { mVipCzjjPoint = state; }                   // 1 bought, 2 used up
+    void setRechargeBowlEmpty() { mSclbJbp = 0; }
+    void setOpeningBowlEmpty() { mKfJbpPoint = 0; }
+    void setSundayWelfareTaken() { sundayWelfare = 1; }
+    void setPetPowerBought() { mChongWuShenLi = true; }
+    void setDonations(int count) { mFamilyJuanXianNum = count; }
+    void addDraws(int count) { lotteryTotal = lotteryTotal.i() + count; }
+    void setContinuityReward(const Value& reward, int state) const { continuityMaps.set(reward, state); }
+
     void setSysRewardList(const Value& systems) const;
     void setSysRewardOne(const Value& system, const Value& state) const { mSysRewardList.set(system, state); }
     Value getSysRewardState(const Value& system) const { return mSysRewardList[system]; }

@@ -166,7 +166,7 @@ private:
 
     void finishTask() {
         auto remember = [](const Value& task) {
-            if (!TaskControl::hasFinishTask(task)) net().mFinishTasks.push(task);
+            if (!TaskControl::hasFinishTask(task)) net().addFinishedTask(task);
         };
         if (const Value held = TaskControl::getTaskByType(TASK_YUANSU)) {
             TaskControl::finishTask(held);
@@ -179,10 +179,10 @@ private:
 
     void finishLevel() { levelsBought_ = true; }
     void finishPet() { net().updateYuanSuPetStatus(1); }
-    void finishWing() { net().mYscloakBuy = 1; }
+    void finishWing() { net().setElementWingBought(); }
 
     void finishAll() {
-        net().mYsOneKeyFinish = 1;
+        net().setElementsFinished();
         for (const Section& section : kSections) (this->*section.finish)();
     }
 

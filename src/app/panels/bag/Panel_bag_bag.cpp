@@ -111,7 +111,7 @@ private:
         PromptManager::showPrompt(offerOf(wanted), whileOpen([this, wanted, count] {
             if (wanted - size() != count) return;  // bought meanwhile
             ask(C_309_ItemExpand, {{"intValue", 0}, {"intValue2", wanted - 1}, {"intValue3", count}},
-                {.store = [count] { net().mBagExpand += count; }, .draw = [this] { cells_.refresh(); }});
+                {.store = [count] { net().addBoughtSlots(count); }, .draw = [this] { cells_.refresh(); }});
         }));
     }
 

@@ -21,7 +21,7 @@ public:
         on(EVENT_REMOVE_MSG, [this] { updateMsgsSoon(); });
         on(EVENT_OPEN_PRIVATE_CHAT, [this](const Value& event) {
             net().addPrivateChatList(event["msg"]);
-            net().m_strPrivateChatTarget = event["msg"];
+            net().setPrivateChatTarget(event["msg"]);
             tabs_.setSelected(kPrivate);
         });
         on(EVENT_MAP_ENTER, [this] {
@@ -37,7 +37,7 @@ public:
         if (args["type"] == "private") tab = kPrivate;
         if (args["type"] == "guild") tab = kGuild;
         if (tab < 1 || tab > kTabs) tab = ChatSelectedIndex;
-        if (tab == kPrivate && args["target"]) net().m_strPrivateChatTarget = args["target"];
+        if (tab == kPrivate && args["target"]) net().setPrivateChatTarget(args["target"]);
         nameNear();
         tabs_ = Com_tab(widget.get("box_chanels"), [this](int index) { selectTab(index); }, {.defaultIndex = tab});
     }
@@ -108,7 +108,7 @@ private:
     }
 
     void talkTo(const Value& player) {
-        net().m_strPrivateChatTarget = player;
+        net().setPrivateChatTarget(player);
         fetchLastLines();
         showPrompt();
         updateMsgs();
@@ -121,7 +121,7 @@ private:
 
     void forget(const Value& player) {
         partners().remove(placeOf(player["id"]));
-        if (player["id"] == partner()["id"]) net().m_strPrivateChatTarget = partners()[1];
+        if (player["id"] == partner()["id"]) net().setPrivateChatTarget(partners()[1]);
         showPartners();
         showPrompt();
         updateMsgsSoon();

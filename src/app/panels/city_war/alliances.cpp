@@ -88,7 +88,7 @@ private:
 
     void showApplications(const Value& applications) const {
         LayerManager::open("Panel_kf_wc_sqlb", {{"msg", applications}});
-        net().mLianMengRes = false;
+        net().setAllianceWaits(false);
         refreshRed();
         LayerManager::callPanel("Panel_kf_wc_npc", "refreshRed");
     }

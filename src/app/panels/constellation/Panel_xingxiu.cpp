@@ -141,7 +141,7 @@ private:
     // The server takes the next point, whichever is chosen. The choice stays on it afterwards.
     void CallBackTuPo() {
         auto store = [] {
-            ++net().mXingXiuLv;
+            net().raiseXingXiu();
             net().dispatchEvent(EVENT_XINGXIU_SHENGJI);
         };
         ask(C_3451_NULL, {}, {.store = store, .draw = [this] { updateLeft(); }});

@@ -151,7 +151,7 @@ private:
 
     void takePurchase(const Value& id) const {
         ActiveManager::updateSubActiveStatus(Activity_Czth, id, Active_HasGet, false);
-        if (isBought(Activity_Czth_cwsl)) net().mChongWuShenLi = true;
+        if (isBought(Activity_Czth_cwsl)) net().setPetPowerBought();
         net().dispatchEvent(EVENT_JINRITUIJIAN_CZTH_CHANGE, {{"id", id}});
         for (const Value& tab : datas_.items())
             if (!isSoldOut(tab)) return;

@@ -217,7 +217,7 @@ private:
 
     void activateSecretary() {
         auto store = [] {
-            net().mGemMishuStatus = 1;
+            net().hireGemAssistant();
             RedNodeManager::checkYuanSuGemAllState();
         };
         ask(C_3223_IdMsg, {{"strValue", "1"}}, {.store = store, .draw = [this] { showSecretaryState(); }});

@@ -46,7 +46,7 @@ private:
     }
 
     void showDonations(const Value& donations) const {
-        net().mFamilyJuanXianNum = donations["count"].i();
+        net().setDonations(donations["count"].i());
         RedNodeManager::checkFamily();
         widget.get<Text>("txt_jinri_0").set(net().mFamilyJuanXianNum);
         widget.get<Text>("txt_dangqian_2").set(donations["type"]);

@@ -52,8 +52,7 @@ void addAllRecent() {
 void showPosition(const Value& answer) {
     Value position = answer["msg"];
     if (!position || answer["result"].i() < 0) return;
-    net().viewLocationTime.set("lastName", position["name"]);
-    net().viewLocationTime.set("lastTime", net().getServerTimeSecond());
+    net().setLookedUp(position["name"], net().getServerTimeSecond());
     LayerManager::open("Panel_friends_lookmapinfo", {{"info", position}});
 }
 

@@ -30,8 +30,7 @@ private:
 
     void acceptAll() {
         List ids;
-        for (const Value& request : net().friendApplyList.items()) ids.push(request["id"]);
-        net().friendApplyList = List{};
+        for (const Value& request : net().takeFriendRequests().items()) ids.push(request["id"]);
         if (!ids.empty()) answer(ids, Accept);
         close();
     }

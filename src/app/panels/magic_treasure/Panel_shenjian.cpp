@@ -29,7 +29,7 @@ private:
     void drawOwnParts() override { widget.get("btn_fabaopro").setVisible(false); }
 
     void storeUpgrade(int type, const Value& answer) override {
-        if (!answer["strValue"].str().empty()) net().shenJianReceiveStat = answer["strValue"].i();
+        if (!answer["strValue"].str().empty()) net().setShenJianReward(answer["strValue"]);
         net().setShenJianLvByIndex(type, answer["intValue"]);
     }
 
@@ -50,7 +50,7 @@ private:
 
     void claimReward() {
         auto store = [](const Value& answer) {
-            if (answer.has("intValue")) net().shenJianReceiveStat = answer["intValue"].i();
+            if (answer.has("intValue")) net().setShenJianReward(answer["intValue"]);
         };
         ask(C_3445_NULL, {}, {.store = store, .draw = [this] { drawDetails(); }});
     }

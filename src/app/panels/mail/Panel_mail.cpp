@@ -67,7 +67,7 @@ private:
             if (hasAttachments(mail)) waiting = 1;
         MyUtil::setGray(widget.get("btn_yjtq"), !waiting);
         if (net().mEmailPoint == waiting) return;
-        net().mEmailPoint = waiting;
+        net().setMailWaits(waiting);
         RedNodeManager::checkQH();
         RedNodeManager::checkEmailRedPoint();
     }

@@ -29,7 +29,7 @@ private:
     }
 
     void afterClaim() override {
-        if (countDays(Active_CanGet) == 0) net().mKfJbpPoint = 0;
+        if (countDays(Active_CanGet) == 0) net().setOpeningBowlEmpty();
         RedNodeManager::checkKfjbpRed();
     }
 

@@ -89,7 +89,7 @@ private:
     // The new rows also set the entry's dot, so they are asked for whether or not the window is still open.
     void send(int request, const Value& body) {
         ask(request, body, {.store = [this] {
-            net().sundayWelfare = 1;
+            net().setSundayWelfareTaken();
             ask(C_2101_NULL, {});
         }});
     }

@@ -95,7 +95,7 @@ private:
             allTaken &= status_[row["id"]] == Active_HasGet;
             anyClaimable |= status_[row["id"]] == Active_CanGet;
         }
-        if (allTaken) net().mVipCzjjPoint = kFundUsedUp;
+        if (allTaken) net().setGrowthFund(kFundUsedUp);
         if (!anyClaimable) {
             ActiveManager::updateActiveStatus(Activity_CZJJ, Active_HasGet, true);
             RedNodeManager::checkVipRed();

@@ -79,7 +79,7 @@ private:
 
     void claim(const Value& id) {
         auto store = [this, id] {
-            net().continuityMaps.set(id, Active_HasGet);
+            net().setContinuityReward(id, Active_HasGet);
             RedNodeManager::checkVipRed();
             net().dispatchEvent(EVENT_JINRITUIJIAN_LJCZ_CHANGE);
             if (!widget) return;

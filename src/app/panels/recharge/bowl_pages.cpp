@@ -18,7 +18,7 @@ public:
 
 protected:
     void afterClaim() override {
-        if (countDays(Active_CanGet) == 0) net().mSclbJbp = 0;
+        if (countDays(Active_CanGet) == 0) net().setRechargeBowlEmpty();
         net().dispatchEvent(EVENT_RECHARGE_OPEN);
         RedNodeManager::checkVipRed();
     }

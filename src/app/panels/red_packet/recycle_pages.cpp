@@ -137,7 +137,7 @@ private:
 
     void handIn(const Value& row) {
         ask(C_2022_IdMsg, {{"strValue", row["realId"]}}, {.store = [this, row] {
-            if (kind_.type != kPermanent) net().recycleSelfInfo.set(row["realId"], claimedByMe(row) + 1);
+            if (kind_.type != kPermanent) net().setRecycled(row["realId"], claimedByMe(row) + 1);
             RedNodeManager::handleRecyleChanged({{"id", row["realId"]}});
             if (widget) initListItem();
         }});

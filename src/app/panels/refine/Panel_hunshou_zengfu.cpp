@@ -30,8 +30,8 @@ public:
         return widget;
     }
 
-    void onOpen(const Value&) override { net().bIsShowHunShowWnd = true; }
-    void onClose(bool) override { net().bIsShowHunShowWnd = false; }
+    void onOpen(const Value&) override { net().setHunShouWindow(true); }
+    void onClose(bool) override { net().setHunShouWindow(false); }
 
 private:
     enum Outcome { Broken = -2, Fell = -1, Rose = 1, Leapt = 2 };

@@ -48,8 +48,8 @@ struct Word { std::string_view word; void (*run)(const std::vector<std::string>&
 constexpr Word kWords[]{
     {"openall", [](const std::vector<std::string>& f) { f.size() > 1 ? FunManager::forceOpen(f[1]) : FunManager::openAllSystem(); }},
     {"showlog", [](const std::vector<std::string>&) { printTag("msg"); }},
-    {"showmsglog", [](const std::vector<std::string>& f) { net().showMsgLog = f.size() > 1 && f[1] == "1"; }},
-    {"showtv", [](const std::vector<std::string>& f) { net().showtv = f.size() > 1 && f[1] == "1"; }},
+    {"showmsglog", [](const std::vector<std::string>& f) { net().setShowMsgLog(f.size() > 1 && f[1] == "1"); }},
+    {"showtv", [](const std::vector<std::string>& f) { net().setShowTv(f.size() > 1 && f[1] == "1"); }},
     {"logmainrole", [](const std::vector<std::string>&) { MainRole::printLog = !MainRole::printLog; }},
 };
 

@@ -20,8 +20,8 @@ inline Value read(int slot, Type type) {
 
 // Without an id it empties the slot.
 inline void write(int slot, Type type, const Value& id) {
-    if (id) net().quickBarList.set(slot, {{"index", slot}, {"type", type}, {"id", id}, {"isOpen", 1}});
-    else if (Value entry = net().quickBarList[slot]) entry.set("type", Emptied);
+    if (id) net().setSlot(slot, {{"index", slot}, {"type", type}, {"id", id}, {"isOpen", 1}});
+    else net().emptySlot(slot);
 }
 
 }  // namespace QuickSlots

@@ -41,9 +41,7 @@ private:
 
 // The design table offers the exploration at no level that can be reached, so no server's message brings the entry about.
 static Value sample() {
-    Value row = GameConfigManager::everyDayDo[Const::TASK_fabaomap];
-    net().mDailyCount.set(Const::TASK_fabaomap, {{"leftCount", row["maxCount"]}});
-    net().mCanAcceptTasks.set(Const::TASK_fabaomap, {{"model", row}, {"status", 0}, {"count", 0}, {"maxCount", row["maxCount"]}});
+    net().offerDailyTask(GameConfigManager::everyDayDo[Const::TASK_fabaomap]);
     return {};
 }
 MAP_TRACKER(Panel_task_fabao_track, .sample = sample);

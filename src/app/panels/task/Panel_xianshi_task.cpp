@@ -101,7 +101,7 @@ private:
     void endWhenAllIsClaimed() const {
         for (int step = 1; step <= kLast; ++step)
             if (!isClaimed(entries_[step])) return;
-        net().limitTaskEnd = true;
+        net().setLimitedTasksDone();
         FunManager::sysClose("so_319");
     }
 

@@ -132,7 +132,7 @@ private:
 
     void JiHuoCallBack() {
         auto store = [] {
-            net().mIsActiveSHQP = true;
+            net().activateSHQP();
             net().dispatchEvent(EVENT_SHQP_ACTIVE_SYS);
         };
         ask(C_2230_IntIdMsg, {{"intValue", kType}}, {.store = store, .draw = [this] { updateSetAll(); }});

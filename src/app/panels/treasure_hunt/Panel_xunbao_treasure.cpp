@@ -191,7 +191,7 @@ private:
 
     void sendDraw(int size, bool mayBuy) {
         auto storeAnswer = [size](const Value& record) {
-            net().lotteryTotal = net().lotteryTotal.i() + size;
+            net().addDraws(size);
             storeBoxState(record["xunbaoStatus"].i());
         };
         ask(C_1701_Int3IdMsg, {{"intValue", size}, {"intValue2", mayBuy ? 0 : 1}, {"intValue3", type_}},

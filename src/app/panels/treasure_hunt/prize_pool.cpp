@@ -36,10 +36,7 @@ void PrizePool::show(int huntType) {
     if (!isSpecial_) return showPrizesOfTheDay(hunt);
 
     serverTarget_ = hunt["serConfigId"] ? GameConfigManager::getGlobalXunbaoPars() : 0;
-    if (!net().xunbaoIdsList) {
-        net().xunbaoIdsList = List{};
-        net().sendPbMsg(C_1684_NULL);
-    }
+    net().fetchDrawn();
     showServerCount();
     showStock();
 }

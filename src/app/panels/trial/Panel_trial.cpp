@@ -43,7 +43,7 @@ private:
 
     void updateUI() const {
         int left = state_["count"].i();
-        net().is_end_trial = left <= 0;
+        net().setTrialEnded(left <= 0);
         widget.get<Text>("txt_level").set(state_["lv"].str() + LangConst("common_level"));
         widget.get<Text>("txt_time").set(state_["counter"].str() + LangConst("time_minute2"));
         showEnough("txt_left", std::to_string(left) + "/2", left > 0);

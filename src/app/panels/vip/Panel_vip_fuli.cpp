@@ -75,7 +75,7 @@ private:
         share_ = std::min(share_ + seconds, target);
         if (share_ < target) return showExp(std::floor(shownLast + (progress_.exp - shownLast) * share_));
         showExp(progress_.exp);
-        net().vipExp = static_cast<int>(progress_.exp);
+        net().setVipExp(progress_.exp);
         widget.stopTimer(filling_);
     }
 

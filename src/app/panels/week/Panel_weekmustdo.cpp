@@ -37,7 +37,7 @@ public:
 
     void onOpen(const Value&) override {
         showWeek();
-        net().mIsRefreshWeekTask = false;
+        net().setWeekTasksSeen();
         RedNodeManager::checkMainWeek(true);
     }
 

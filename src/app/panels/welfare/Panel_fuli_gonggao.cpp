@@ -42,7 +42,7 @@ private:
     }
 
     void dealMsg42() const {
-        net().gongGaoStauts = 0;
+        net().setNoticeRewardTaken();
         checkWelfareDots();
         if (widget) updateBtnState();
     }

@@ -122,7 +122,7 @@ private:
             if (state.empty()) return;
             if (kind == kToday) {
                 isSignedToday_ = true;
-                net().mSignPoint = 0;
+                net().setSignedToday();
                 checkWelfareDots();
                 GuideManager::checkStrongSign();
             }

@@ -20,7 +20,7 @@ constexpr int kMinute = 60;
 bool isStrongEnough(const Value& tier) { return MainRole::getAttr(Const::attr_Fight).num() >= tier["zhandouli"].num(); }
 
 void setRewardWaits(bool waits) {
-    net().mGuajiPoint = waits ? 1 : 0;
+    net().setOfflineRewardWaits(waits);
     checkWelfareDots();
     GuideManager::checkStrongGuaJi();
 }

@@ -13,7 +13,7 @@ namespace {
 std::string textOf(const std::string& key, const Value& mode) { return LangConst(key + mode.str()); }
 
 void changePkModeResp(int mode) {
-    net().mAttackMode = mode;
+    net().setAttackMode(mode);
     net().showError("e_17003", List{textOf("pc_pkname", mode)});
     net().dispatchEvent(EVENT_PKMODE_CHANGE);
 }

@@ -83,8 +83,8 @@ void QuickBar::listen() {
     });
     events.addEventListener(S_3353_IntIdMsg, [showStored](const Value& event) {
         Value open = event["msg"]["intValue"].i();
-        net().quickBarList.set(kComboSlot,
-                               {{"index", kComboSlot}, {"type", SkillEntry}, {"id", numberText(SKILL_MAIN_LIANJI)}, {"isOpen", open}});
+        net().setSlot(kComboSlot,
+                      {{"index", kComboSlot}, {"type", SkillEntry}, {"id", numberText(SKILL_MAIN_LIANJI)}, {"isOpen", open}});
         showStored(kComboSlot);
     });
     events.addEventListener(EVENT_SKILL_LOCKBYVALUE, [this](const Value& event) { handleSkillLock(event["datas"]); });
@@ -191,7 +191,7 @@ void QuickBar::handleKnockBack(const Value& change) {
     node(kKnockBackSlot).setVisible(granted);
     removeKnockBackBubble();
     if (granted) {
-        net().quickBarList.set(kKnockBackSlot, {{"id", numberText(SKILL_JT)}, {"type", SkillEntry}, {"index", kKnockBackSlot}});
+        net().setSlot(kKnockBackSlot, {{"id", numberText(SKILL_JT)}, {"type", SkillEntry}, {"index", kKnockBackSlot}});
         bool first = !UserConfig::getConf("skilljitui");
         jitui_qipao_ = "skilljitui" + std::to_string(first ? 1 : randomInt(2, 4));
         if (first) {
@@ -199,7 +199,7 @@ void QuickBar::handleKnockBack(const Value& change) {
             UserConfig::save();
         }
         GuideManager::showArrowById(jitui_qipao_);
-    } else net().quickBarList.remove(kKnockBackSlot);
+    } else net().removeSlot(kKnockBackSlot);
     refreshQuickBarIndex(kKnockBackSlot, net().quickBarList[kKnockBackSlot]);
 }
 

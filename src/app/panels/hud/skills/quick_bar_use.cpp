@@ -95,7 +95,7 @@ void QuickBar::touchUseSkill(int prefix) {
         MainRole::clearMoveState();
     }
     if (prefix != SKILL_JT) return;
-    net().quickBarList.remove(kKnockBackSlot);     // it is granted for one try
+    net().removeSlot(kKnockBackSlot);              // it is granted for one try
     refreshQuickBarIndex(kKnockBackSlot, {});
     node(kKnockBackSlot).setVisible(false);
     removeKnockBackBubble();

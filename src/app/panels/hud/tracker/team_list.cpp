@@ -69,7 +69,7 @@ TeamList::TeamList(Node area, Text count) : area_(area), count_(count), list_(ar
 
 void TeamList::refresh() const {
     Value rows = isInTeam() ? rowsOfTeam() : Value(List{});
-    if (rows[1]["isLead"] && rows[1]["id"] == net().mId) net().teamLead = true;
+    if (rows[1]["isLead"] && rows[1]["id"] == net().mId) net().setTeamLead();
     area_.get("lay_no_team").setVisible(!isInTeam());
     list_.setData(rows).setNoMove(rows.size() <= kRowsInSight).setVisible(isInTeam());
     count_.set(isInTeam() ? "[" + std::to_string(net().mTeamList.size()) + "]" : "");
