@@ -8,6 +8,7 @@
 #include "app/const/LangConst.h"
 #include "app/const/elements.h"
 #include "app/const/item_types.h"
+#include "app/const/system_ids.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/config/ascension.h"
@@ -133,7 +134,7 @@ Condition spiritTreasure(const Value& par) { return {playerValue(attr_LingBaoLv)
 Condition darkWeapon(const Value& par) { return {playerValue(attr_XuanBingLv) >= par.num(), "激活玄兵"}; }
 
 Condition wing(const Value& par) {
-    bool met = net().getWingInfo()["lv"].num() >= par.num() && FunManager::isOpenById("so_1017");
+    bool met = net().getWingInfo()["lv"].num() >= par.num() && FunManager::isOpenById(SystemId::kWing);
     return {met, par.num() == 0 ? "激活翅膀" : formatText("翅膀达到%s", {nameIn(GameConfigManager::getWingInfo(par))})};
 }
 

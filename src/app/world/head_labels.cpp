@@ -6,6 +6,7 @@
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
 #include "app/const/LangConst.h"
+#include "app/const/system_ids.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/control/PickupHeroManager.h"
 #include "app/colours.h"
@@ -54,8 +55,8 @@ static Text note(Node parent, const char* name, Vec2 place, Color color, const s
 namespace {
 struct BossCaller { const char *npc, *system, *activity, *reward, *days; int weekdays[3]; };
 constexpr BossCaller kBossCallers[] = {
-    {"N8300301", "so_344", "hd030", "必爆高阶荣誉装备", "周一、三、五开放", {1, 3, 5}},
-    {"N8305301", "so_345", "hd031", "必爆高阶飞升装备", "周二、四、六开放", {2, 4, 6}},
+    {"N8300301", SystemId::kHonourMap, "hd030", "必爆高阶荣誉装备", "周一、三、五开放", {1, 3, 5}},
+    {"N8305301", SystemId::kAscensionMap, "hd031", "必爆高阶飞升装备", "周二、四、六开放", {2, 4, 6}},
 };
 }  // namespace
 

@@ -2,6 +2,7 @@
 #include "app/MyLog.h"
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
+#include "app/const/system_ids.h"
 #include "app/control/MapControl.h"
 #include "app/control/skill/SkillControl.h"
 #include "app/control/main_role/parts.h"
@@ -94,7 +95,7 @@ void startAutoFight() {
     if (_autoPlayerPick && haveItemWait2AutoPick()) _autoPickItem = true;
     _autoFight = true;
     clearPickState();
-    if (G_AutoCallPet == 1 && FunManager::isOpenById("so_1027")) net().sendPetOutAttack();
+    if (G_AutoCallPet == 1 && FunManager::isOpenById(SystemId::kPets)) net().sendPetOutAttack();
     MapControl::changePetAttackType();
     tellAutoPlay("autoFight");
 }

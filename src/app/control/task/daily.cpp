@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "app/const/Const.h"
+#include "app/const/system_ids.h"
 #include "app/control/task/TaskControl.h"
 #include "app/control/task/rows.h"
 #include "app/server_days.h"
@@ -41,7 +42,7 @@ static void setLeft(std::string_view id, double left) {
 }
 
 void refreshXuanShangTask(bool isInit) {
-    if (!FunManager::isOpenById("so_111")) return;
+    if (!FunManager::isOpenById(SystemId::kBounty)) return;
     setLeft(TASK_xsboss, net().getNearNotFinishXSIndex() >= 0 ? 1 : 0);
     if (!isInit) refreshEveryDayTaskById(TASK_xsboss);
 }
@@ -63,7 +64,7 @@ void refreshCaiLiaoTask(bool isInit) {
 }
 
 void refreshXiuLianTask(bool isInit) {
-    if (playerValue(attr_xiulian_lv) > 0 && FunManager::isOpenById("so_1052"))
+    if (playerValue(attr_xiulian_lv) > 0 && FunManager::isOpenById(SystemId::kCultivation))
         setLeft(TASK_xlrw, maxCountOf(TASK_xlrw) - playerValue(attr_juanxian_count));
     if (!isInit) refreshEveryDayTaskById(TASK_xlrw);
 }

@@ -1,5 +1,6 @@
 // The activities that open and close without a word from the server: at the login, on a new day, when the player's values change.
 #include "app/AppUtil.h"
+#include "app/const/system_ids.h"
 #include "app/server_days.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/layers/LayerManager.h"
@@ -58,18 +59,18 @@ void clearResetActiveRed() {
 void checkSmlbActive() {
     const double end = net().getPlayerValue(attr_smlb_time).num();
     if (end < 0 || (end > 0 && end <= net().getServerTimeSecond())) {
-        FunManager::sysClose("so_247");
+        FunManager::sysClose(SystemId::kMysteryPack);
         LayerManager::close("Panel_hd_smlb");
         return;
     }
-    FunManager::forceOpen("so_247");
+    FunManager::forceOpen(SystemId::kMysteryPack);
     RedNodeManager::checkSmlbRed();
     if (end > 0) LayerManager::open("Panel_hd_smlb");
 }
 
 void closeActiveByLevelChange() {
     if (net().mLevel < GameConfigManager::getYuanSuConstByKey("open_lv").num()) return;
-    FunManager::sysClose("so_349");
+    FunManager::sysClose(SystemId::kElementAscent);
     LayerManager::close("Panel_hd_yszslv");
 }
 
@@ -105,7 +106,7 @@ void takeCzthStatus(const Value& reply) {
     if (getSubActiveStatus(Activity_Czth, Activity_Czth_cwsl) == Active_HasGet) net().setPetPowerBought();
     showActive(Activity_Czth, onSale);
     TuijianManager::forceRefresh();
-    net().dispatchEvent(EVENT_ACTIVE_LOCAL_STATUS_REFRESH, {{"id", "so_212"}});
+    net().dispatchEvent(EVENT_ACTIVE_LOCAL_STATUS_REFRESH, {{"id", SystemId::kSuperValue}});
 }
 
 }  // namespace

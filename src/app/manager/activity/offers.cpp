@@ -3,6 +3,7 @@
 
 #include "app/AppUtil.h"
 #include "app/MyLog.h"
+#include "app/const/system_ids.h"
 #include "app/server_days.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/layers/LayerManager.h"
@@ -38,8 +39,10 @@ struct SingleOffer {
     const char* activity;
     const char* system;
 };
-constexpr SingleOffer kSingleOffers[] = {{6, Activity_cwfj, "so_248"},  {8, Activity_cwxy, "so_258"},  {9, Activity_zszf, "so_259"},
-                                         {10, Activity_zbtq, "so_260"}, {11, Activity_zzhw, "so_264"}, {12, Activity_xyld, "so_266"}};
+constexpr SingleOffer kSingleOffers[] = {
+    {6, Activity_cwfj, SystemId::kBeastArcana},       {8, Activity_cwxy, SystemId::kPetLuck},
+    {9, Activity_zszf, SystemId::kExclusiveBlessing}, {10, Activity_zbtq, SystemId::kTreasurePrivilege},
+    {11, Activity_zzhw, SystemId::kCurseWeapon},      {12, Activity_xyld, SystemId::kLuckArrives}};
 
 void takeSingleOffer(const SingleOffer& offer, double endSeconds) {
     const Value activity = offer.activity;

@@ -1,6 +1,7 @@
 // What a buff does to its bearer: what it forbids, and for the own character its hold on skills and on the fight.
 
 #include "app/const/Const.h"
+#include "app/const/system_ids.h"
 #include "app/control/MapControl.h"
 #include "app/control/skill/SkillControl.h"
 #include "app/manager/opening/FunManager.h"
@@ -134,11 +135,12 @@ void takeBackFromOwn(const Applied& applied) {
 
 void hangUpBegan() {
     RedNodeManager::checkHangUp();
-    if (FunManager::isOpenById("so_364") && std::exchange(net().mShowSaoDang, false)) LayerManager::open("Panel_hangup_base", {{"tab", 2}});
+    if (FunManager::isOpenById(SystemId::kSweep) && std::exchange(net().mShowSaoDang, false))
+        LayerManager::open("Panel_hangup_base", {{"tab", 2}});
 }
 
 void dazzle(const char* panel) {
-    if (FunManager::isOpenById("so_1199")) LayerManager::open(panel);
+    if (FunManager::isOpenById(SystemId::kConstellation)) LayerManager::open(panel);
 }
 
 bool blinds(const Value& templateId) {

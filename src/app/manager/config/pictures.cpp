@@ -3,6 +3,7 @@
 #include <unordered_map>
 
 #include "app/const/ItemConst.h"
+#include "app/const/system_ids.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "engine/skin.h"
 
@@ -30,8 +31,8 @@ void addEmblems(Meanings& all) {
     };
     for (const Value& row : gameSysOpens.rows().items())
         for (const Value& picture : {row["btnId"], row["openIcoId"], row["previewImg"]}) add(picture, row["name"]);
-    add("rongyusys001", gameSysOpens["so_1019"]["name"]);      // the second pictures of two buttons
-    add("sc2", gameSysOpens["so_208"]["name"]);
+    add("rongyusys001", gameSysOpens[SystemId::kHonour]["name"]);      // the second pictures of two buttons
+    add("sc2", gameSysOpens[SystemId::kFirstRecharge]["name"]);
 }
 
 // Of "神剑·赤霄" the own name, in the colour of the element or the kind of blow that it tells of.

@@ -1,4 +1,5 @@
 // Whether an appearance, the XuMi bag or an awakening can be had, and whether a skill can wear a better rune.
+#include "app/const/system_ids.h"
 #include "app/manager/config/awakening.h"
 
 #include "app/manager/opening/FunManager.h"
@@ -15,10 +16,8 @@ namespace GuideManager {
 
 // Appearances, the XuMi bag ----------------------------------------------------------------------------------------
 
-constexpr char kAppearances[] = "so_1182";
-
 bool checkHuanHuaLevel() {
-    if (!isOpenById(kAppearances)) return false;
+    if (!isOpenById(SystemId::kAppearance)) return false;
     if (Value diamonds = getGameHuanHuaCfgByLv(net().getHuanHuaLv())["consumeGold"]) return hasDiamonds(diamonds);
     return holdsCosts(stepFrom(net().getHuanHuaLv(), getGameHuanHuaCfgByLv)["consumeItems"]);
 }
@@ -29,17 +28,18 @@ bool checkEquipHuanHuaById(const Value& skin) {
 }
 
 bool checkIsCanHuanHua() {
-    if (!isOpenById(kAppearances)) return false;
+    if (!isOpenById(SystemId::kAppearance)) return false;
     for (const auto& [id, skin] : getGameHuanHuaActiveCfgs().fields())
         if (checkEquipHuanHuaById(skin["id"])) return true;
     return false;
 }
 
-bool checkXuMiBagActive() { return isOpenById("so_1180") && net().mIsActiveXuMiBag <= 0 && holdsCost(getGameXuMiConstByKey("openItem")); }
+bool checkXuMiBagActive() {
+    return isOpenById(SystemId::kXuMiBag) && net().mIsActiveXuMiBag <= 0 && holdsCost(getGameXuMiConstByKey("openItem"));
+}
 
 // Awakening --------------------------------------------------------------------------------------------------------
 
-constexpr char kAwakening[] = "so_1193";
 constexpr int kOfAwakenings = 1, kOfSkills = 2;    // the two lists of levels
 
 static bool holdsItemsOf(const Value& row) { return row["itemId"] && holdsAll(row["itemId"], row["itemCount"]); }
@@ -51,13 +51,14 @@ bool canRaiseJueXing(int awakening) {
 
 bool checkJueXingLevelUp() {
     constexpr int kAwakenings = 2;
-    if (!isOpenById(kAwakening)) return false;
+    if (!isOpenById(SystemId::kAwakening)) return false;
     return net().mIsActiveJX == 1 ? anyOf(1, kAwakenings, canRaiseJueXing) : holdsCost(getGameJueXingConst("activeCost"));
 }
 
 bool checkJueXingSkillLevelUp() {
     constexpr int kSkill = 1;
-    return isOpenById(kAwakening) && holdsItemsOf(getGameJueXingSkillByTypeLv(kSkill, net().getJueXingListByType(kOfSkills, kSkill)));
+    return isOpenById(SystemId::kAwakening) &&
+           holdsItemsOf(getGameJueXingSkillByTypeLv(kSkill, net().getJueXingListByType(kOfSkills, kSkill)));
 }
 
 // Runes ------------------------------------------------------------------------------------------------------------

@@ -4,6 +4,7 @@
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/const/elements.h"
+#include "app/const/system_ids.h"
 #include "app/control/task/TaskControl.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/config/elements.h"
@@ -20,13 +21,12 @@ using FunManager::isOpenById;
 
 namespace GuideManager {
 
-constexpr char kChapter[] = "so_348", kHiddenWeapons[] = "so_356", kGems[] = "so_358";
 constexpr int kWeapons = 6;
 
 // The chapter ------------------------------------------------------------------------------------------------------
 
 bool checkYuanSuActive() {
-    if (!isOpenById(kChapter) || TaskControl::hasTaskByType(TASK_YUANSU)) return false;
+    if (!isOpenById(SystemId::kElements) || TaskControl::hasTaskByType(TASK_YUANSU)) return false;
     for (const char* task : Elements::kTasks)
         if (TaskControl::hasFinishTask(task)) return false;
     return true;
@@ -34,7 +34,7 @@ bool checkYuanSuActive() {
 
 bool checkYuanSuTask() {
     Value task = TaskControl::getTaskByType(TASK_YUANSU);
-    return task && isOpenById(kChapter) && holdsCost(TaskControl::getTaskById(task)["model"]["conditionsPar"]);
+    return task && isOpenById(SystemId::kElements) && holdsCost(TaskControl::getTaskById(task)["model"]["conditionsPar"]);
 }
 
 static Value stepOfElement(int element) {
@@ -51,7 +51,7 @@ bool canRaiseYuanSu(int element) {
     return true;
 }
 
-static bool elementsAreActive() { return isOpenById(kChapter) && net().checkIsActiveYuanSu(); }
+static bool elementsAreActive() { return isOpenById(SystemId::kElements) && net().checkIsActiveYuanSu(); }
 
 bool checkYuanSuLevelUp() { return elementsAreActive() && anyOf(1, Elements::kCount, canRaiseYuanSu); }
 bool checkIsMaxYuanSu() {
@@ -89,12 +89,12 @@ bool canRaiseAnQiSkill(int weapon) {
 }
 
 bool checkYuanSuAnQiActive() {
-    if (!isOpenById(kHiddenWeapons)) return false;
+    if (!isOpenById(SystemId::kHiddenWeapon)) return false;
     return net().mIsActiveAnQi == 0 ? hasDiamonds(getGameAnQiConstByType("activeSysGold")) : anyOf(1, kWeapons, canActivateAnQi);
 }
 
-bool checkYuanSuAnQiLevel() { return isOpenById(kHiddenWeapons) && anyOf(1, kWeapons, canRaiseAnQi); }
-bool checkYuanSuAnQiSkill() { return isOpenById(kHiddenWeapons) && anyOf(1, kWeapons, canRaiseAnQiSkill); }
+bool checkYuanSuAnQiLevel() { return isOpenById(SystemId::kHiddenWeapon) && anyOf(1, kWeapons, canRaiseAnQi); }
+bool checkYuanSuAnQiSkill() { return isOpenById(SystemId::kHiddenWeapon) && anyOf(1, kWeapons, canRaiseAnQiSkill); }
 
 // Gems ---------------------------------------------------------------------------------------------------------------
 
@@ -131,13 +131,13 @@ static GemStep findGemStep(int place, const GemHoles::Gems& bag) {
 GemStep findYuanSuGemStep(int place) { return findGemStep(place, GemHoles::inBag()); }
 
 bool checkYuanSuGem() {
-    if (!isOpenById(kGems)) return false;
+    if (!isOpenById(SystemId::kElementGems)) return false;
     const GemHoles::Gems bag = GemHoles::inBag();
     return anyPlace(GemHoles::kPlaces, [&](int place) { return findGemStep(place, bag) != GemStep::None; });
 }
 
 int checkYuansuGemMine() {
-    int stacks = isOpenById(kGems) ? net().getBagItemNumByType(ItemConst::yuansuGemIndex) : 0;
+    int stacks = isOpenById(SystemId::kElementGems) ? net().getBagItemNumByType(ItemConst::yuansuGemIndex) : 0;
     if (stacks == 0) return gemMineEmpty;
     return stacks >= playerValue(attr_yuansu_gem_bag) ? gemMineFull : gemMineHolds;
 }

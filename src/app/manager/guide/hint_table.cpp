@@ -5,6 +5,7 @@
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/const/elements.h"
+#include "app/const/system_ids.h"
 #include "app/control/task/limited_task.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/opening/FunManager.h"
@@ -62,7 +63,7 @@ Finding wingSkill() {
     return finding;
 }
 
-bool honourIsOpen() { return isOpenById("so_10191"); }
+bool honourIsOpen() { return isOpenById(SystemId::kHonourLevel); }
 bool honourCanBeGained() { return honourIsOpen() && hasHonourToGain(); }
 
 // Before its first level the hint has another title.
@@ -141,12 +142,12 @@ bool firstChargeWaits() { return rewardWaits(Activity_First) && FunManager::chec
 bool secondChargeWaits() {
     bool preview = checkStrongFirstCharge_f(true);
     bool first = checkStrongFirstCharge(true);
-    return !preview && !first && isOpenById("so_222") && rewardWaits(Activity_First2);
+    return !preview && !first && isOpenById(SystemId::kFirstRechargeMore) && rewardWaits(Activity_First2);
 }
 
 bool bountyWaits() {
     constexpr int kFromLevel = 175;
-    return net().mLevel < kFromLevel ? hasHint("xuanshang") : isOpenById("so_111") && net().isBossRedPoint;
+    return net().mLevel < kFromLevel ? hasHint("xuanshang") : isOpenById(SystemId::kBounty) && net().isBossRedPoint;
 }
 
 // The table --------------------------------------------------------------------------------------------------------
@@ -179,12 +180,12 @@ std::vector<Hint> makeHints() {
     static constexpr char kElements[] = "Panel_yuansu_base";
     static constexpr char kCalamity[] = "Panel_zaibian_base";
     return {
-        {"first_f", "", {}, [] { return rewardWaits(Activity_First_j); }, "so_211"},       // leads nowhere, so it is never listed
+        {"first_f", "", {}, [] { return rewardWaits(Activity_First_j); }, SystemId::kFirstRechargeGift},  // leads nowhere: never listed
         {"first", "player_up_cz", {"Panel_firstrecharge"}, firstChargeWaits},
         {"first_2", "player_up_cz2", {"Panel_firstrecharge_fljl"}, secondChargeWaits},
-        alwaysAnnounced({"xianshi", "player_up_xs", {"Panel_xianshi_task"}, LimitedTask::hasRewardWaiting, "so_319"}),
-        {"xldh", "player_up_xldh", {"Panel_fairy_buy"}, canBuyXianLi, "so_1034"},
-        {"fsxw", "player_up_fsxw", {"Panel_xiuwei_buy"}, canBuyXiuWei, "so_1057"},
+        alwaysAnnounced({"xianshi", "player_up_xs", {"Panel_xianshi_task"}, LimitedTask::hasRewardWaiting, SystemId::kLimitedTasks}),
+        {"xldh", "player_up_xldh", {"Panel_fairy_buy"}, canBuyXianLi, SystemId::kFairy},
+        {"fsxw", "player_up_fsxw", {"Panel_xiuwei_buy"}, canBuyXiuWei, SystemId::kAscension},
 
         limited({"level", "player_up_level", {kRole, 2}, canLevelUp}),
         limited({"hero", "player_up_hero", {kPet, 1}, [](const Value& limit) { return checkHeroCanUp(limit["params"].i()); }}),
@@ -194,7 +195,7 @@ std::vector<Hint> makeHints() {
         limited({"lingbao", "player_up_lb", {kFurnace, 3}, furnace(3)}),
         onlyWhile(petCanSubdue,
                   limited({"fumo", "player_up_fm", {kSubduing, 1}, [](const Value& limit) { return checkFumpUp(limit["params"].i()); }})),
-        limited({"gem", "player_up_gem", {kForge, 4}, Dots::checkGem, "so_1021"}),
+        limited({"gem", "player_up_gem", {kForge, 4}, Dots::checkGem, SystemId::kGems}),
         limited({"achievement", "player_up_cj", {"Panel_chengjiu", 2}, checkAchievement}),
         limited({"xianban", "player_up_xianban", {kRole, 3}, checkXianBan}),
         limited({"shentong", "player_up_st", {kSubduing, 2}, canRaiseShenTong}),
@@ -202,20 +203,20 @@ std::vector<Hint> makeHints() {
         {"feijian", "player_up_fj", {kElements, 6}, Dots::checkFeiJianJiHuo},
         {"yihsou", "player_up_yishou", {kPet, "Panel_pet_yishou"}, Dots::checkPetYiShouRedPoint},
 
-        {"sign", "player_up_sign", {kWelfare}, [] { return net().mSignPoint == 1; }, "so_201"},
-        {"guaji", "player_up_guaji", {kWelfare, 2}, [] { return net().mGuajiPoint == 1; }, "so_201"},
-        {"findziyuan", "player_up_zyzh", {kWelfare, 3}, [] { return net().mZiyuanPoint == 1; }, "so_201"},
-        limited({"feishengup", "player_up_fs", {kRole, 7}, checkFeisheng, "so_1057"}),
-        limited({"qianghua", "player_up_qh", {kForge, 1}, checkDuanZao, "so_1016"}),
+        {"sign", "player_up_sign", {kWelfare}, [] { return net().mSignPoint == 1; }, SystemId::kWelfare},
+        {"guaji", "player_up_guaji", {kWelfare, 2}, [] { return net().mGuajiPoint == 1; }, SystemId::kWelfare},
+        {"findziyuan", "player_up_zyzh", {kWelfare, 3}, [] { return net().mZiyuanPoint == 1; }, SystemId::kWelfare},
+        limited({"feishengup", "player_up_fs", {kRole, 7}, checkFeisheng, SystemId::kAscension}),
+        limited({"qianghua", "player_up_qh", {kForge, 1}, checkDuanZao, SystemId::kForge}),
         {"fsqianghua", "player_up_fsqh", {kForge, 3}, checkFeiShengStrong},
         {"xunbao", "player_up_xunbao", {"Panel_xunbao_base"}, [] { return net().getXBState() == 1; }},
         {"xuanshang", "player_up_bossxs", {"Panel_boss_xuanshang"}, bountyWaits},
-        {"kaikongshi", "player_up_os", {"Panel_shop", 4}, canBuySocketStone, "so_1021"},
-        {"xiulian", "", {kRole, 6}, cultivation, "so_1052"},
+        {"kaikongshi", "player_up_os", {"Panel_shop", 4}, canBuySocketStone, SystemId::kGems},
+        {"xiulian", "", {kRole, 6}, cultivation, SystemId::kCultivation},
         {"pangu", "player_up_pg", {"Panel_pangu_base", 1}, checkPanGu},
         {"kaitian", "player_up_kt", {"Panel_pangu_base", 2}, checkKaiTian},
-        onlyWhile([] { return net().mIsInitFaBao; }, {"fabao", "", {kSpecial, 1}, treasure, "so_1015_a"}),
-        {"zhenfa", "player_zhenfa", {kSpecial, 2}, formation, "so_1015_b"},
+        onlyWhile([] { return net().mIsInitFaBao; }, {"fabao", "", {kSpecial, 1}, treasure, SystemId::kMagicTreasure}),
+        {"zhenfa", "player_zhenfa", {kSpecial, 2}, formation, SystemId::kFormation},
         {"wing_skill", "player_up_wing_skill", {"Panel_wing"}, wingSkill},
 
         onlyWhile(honourCanBeGained, {"rydh", "player_rongyu_dh", {"Panel_rongyu_buy"}, canBuyHonour}),
@@ -235,48 +236,48 @@ std::vector<Hint> makeHints() {
         {"hy_equip", "player_hy_equip", {kTiers, 5}, checkHuaYuWear},
         {"ryss_equip", "player_ryss_equip", {"Panel_rongyu_base", 1}, checkRongYuSSEquip},
 
-        {"ys_active", "player_ys_jh", {kElements}, checkYuanSuActive, "so_348"},
+        {"ys_active", "player_ys_jh", {kElements}, checkYuanSuActive, SystemId::kElements},
         {"ys_task", "player_ys_task", {kElements}, checkYuanSuTask},
         {"ys_level", "player_ys_level", {kElements, 2}, checkYuanSuLevelUp},
         {"ys_duihuan", "player_ys_dh", {kElements, 2}, checkYuanSuDuiHuan},
-        {"wing_ys", "player_up_wing_ys", {"Panel_wing", Record{{"tab", 3}}}, canActivateYuanSuWing, "so_354"},
-        alwaysAnnounced({"cardactive", "player_up_card_active", {"Panel_shenka"}, cardsAwaitActivation, "so_116"}),
+        {"wing_ys", "player_up_wing_ys", {"Panel_wing", Record{{"tab", 3}}}, canActivateYuanSuWing, SystemId::kElementWing},
+        alwaysAnnounced({"cardactive", "player_up_card_active", {"Panel_shenka"}, cardsAwaitActivation, SystemId::kCards}),
         limited({"ysqianghua", "player_up_ysqh", {kForge}, firstElement(checkYuanSuQiangHua, Record{})}),
         limited({"ysfumo", "player_up_ysfm", {kSubduing}, firstElement(checkFuMoYuanSu, Record{{"tab", 3}})}),
         {"anqi_level", "player_anqi_lv", {kElements, 3}, checkYuanSuAnQiLevel},
-        {"pgjl", "player_pgjl", {"Panel_pangu_jinglian"}, checkPanGuJingLian, "so_1189"},
+        {"pgjl", "player_pgjl", {"Panel_pangu_jinglian"}, checkPanGuJingLian, SystemId::kPanguRefining},
         {"anqi_skill", "player_anqi_skill", {kElements, 3}, checkYuanSuAnQiSkill},
         {"gem_mine", "player_ysgem_full", {"Panel_yuansu_baoshibase", 2}, [] { return checkYuansuGemMine() == gemMineFull; }},
-        {"shenghun_exp", "player_shenghun_exp", {"Panel_shenghun_buy"}, checkShengHunExchange, "so_359"},
-        {"shenghun_lv", "player_shenghun_lv", {kElements, 4}, holySoul, "so_359"},
-        {"shouhun_active", "player_shoughun_active", {"Panel_shouhun_base"}, Dots::checkShouHunActive, "so_361"},
-        {"jinglian_tumo", "player_jinglian_tumo", {"Panel_jinglian_tumo"}, checkJingLianTuMo, "so_363"},
-        {"zhuansheng_exp", "player_zhuansheng_exp", {"Panel_zhuansheng_buy"}, rebirthExchangeWaits, "so_362"},
-        {"zhuansheng_lv", "player_zhuansheng_lv", {kElements, 5}, rebirth, "so_362"},
+        {"shenghun_exp", "player_shenghun_exp", {"Panel_shenghun_buy"}, checkShengHunExchange, SystemId::kHolySoul},
+        {"shenghun_lv", "player_shenghun_lv", {kElements, 4}, holySoul, SystemId::kHolySoul},
+        {"shouhun_active", "player_shoughun_active", {"Panel_shouhun_base"}, Dots::checkShouHunActive, SystemId::kBeastSoulHunt},
+        {"jinglian_tumo", "player_jinglian_tumo", {"Panel_jinglian_tumo"}, checkJingLianTuMo, SystemId::kDemonSlayerRefining},
+        {"zhuansheng_exp", "player_zhuansheng_exp", {"Panel_zhuansheng_buy"}, rebirthExchangeWaits, SystemId::kRebirth},
+        {"zhuansheng_lv", "player_zhuansheng_lv", {kElements, 5}, rebirth, SystemId::kRebirth},
 
         {"rongyu_zaibian", "player_rongyu_zb", {kCalamity, 1}, checkRongYuZaiBian},
         {"tumo_zaibian", "player_tumo_zb", {kCalamity, 5}, checkTuMoZaiBian},
         {"shouhu_zaibian", "player_shouhu_zb", {kCalamity, 3}, checkShouHuZaiBian},
         {"shenjie_zaibian", "player_shenjie_zb", {kCalamity, 2}, checkShenJieZaiBian},
         {"feisheng_zaibian", "player_feisheng_zb", {kCalamity, 4}, checkFeiShengZaiBian},
-        {"zhiye_zhuanjing", "player_zhiye_zj", {kSkills, 2}, Dots::checkZhuanJing, "so_1174"},
-        {"zuzhou_huanwu", "player_zuzhouhuanwu", {kPet, "Panel_zuzhou_huanwu"}, curseWeaponWaits, "so_1178"},
-        {"sanhun_qipo", "player_sanhun_qipo", {"Panel_sanhun_qipo"}, Dots::checkSHQP, "so_1181"},
-        {"huanhua_lv", "player_huanhua_lv", {kRole, 9}, checkHuanHuaLevel, "so_1182"},
-        {"huanhua_active", "player_huanhua_active", {kRole, 9}, checkIsCanHuanHua, "so_1182"},
+        {"zhiye_zhuanjing", "player_zhiye_zj", {kSkills, 2}, Dots::checkZhuanJing, SystemId::kMastery},
+        {"zuzhou_huanwu", "player_zuzhouhuanwu", {kPet, "Panel_zuzhou_huanwu"}, curseWeaponWaits, SystemId::kCurseBlade},
+        {"sanhun_qipo", "player_sanhun_qipo", {"Panel_sanhun_qipo"}, Dots::checkSHQP, SystemId::kThreeSouls},
+        {"huanhua_lv", "player_huanhua_lv", {kRole, 9}, checkHuanHuaLevel, SystemId::kAppearance},
+        {"huanhua_active", "player_huanhua_active", {kRole, 9}, checkIsCanHuanHua, SystemId::kAppearance},
         limited({"ysshentong", "player_up_ysst", {kSubduing, 4}, firstElement(checkYuanSuShenTong)}),
-        {"rumo", "player_rumo", {kElements, 7}, Dots::checkRuMo, "so_1184"},
-        {"liudao", "player_liudao", {kForge, Record{{"tab2", 7}}}, Dots::checkLiuDaoQH, "so_1185"},
-        {"liudaoronglian", "player_liudao_ronglian", {kForge, Record{{"tab2", 8}}}, Dots::checkLiuDaoRongLian, "so_1185"},
-        {"xinghe", "player_xinghe", {kSkills, 4}, Dots::checkXingHe, "so_1188"},
-        {"shenshou", "player_shenshou", {"Panel_shenshou_base", 1}, Dots::checkShenShouMain, "so_1190"},
-        {"lunpan", "player_lunpan", {kSkills, 5}, Dots::checkLunPan, "so_1191"},
+        {"rumo", "player_rumo", {kElements, 7}, Dots::checkRuMo, SystemId::kDemonForm},
+        {"liudao", "player_liudao", {kForge, Record{{"tab2", 7}}}, Dots::checkLiuDaoQH, SystemId::kSixPaths},
+        {"liudaoronglian", "player_liudao_ronglian", {kForge, Record{{"tab2", 8}}}, Dots::checkLiuDaoRongLian, SystemId::kSixPaths},
+        {"xinghe", "player_xinghe", {kSkills, 4}, Dots::checkXingHe, SystemId::kStarCore},
+        {"shenshou", "player_shenshou", {"Panel_shenshou_base", 1}, Dots::checkShenShouMain, SystemId::kDivineBeast},
+        {"lunpan", "player_lunpan", {kSkills, 5}, Dots::checkLunPan, SystemId::kWheel},
         {"juexing", "player_juexing", {"Panel_juexing_base"}, [] { return checkJueXingLevelUp() || checkJueXingSkillLevelUp(); }},
         {"fuwen", "player_fuwen", {"Panel_juexing_base", 2}, checkFuWenWear},
-        {"zhuanshi", "player_zhuanshi", {"Panel_zhuanshi_base"}, Dots::checkZhuanShiMain, "so_1194"},
-        {"shenji", "player_shenji", {kSkills, 7}, Dots::checkShenJi, "so_1197"},
-        {"shenjian", "player_shenjian", {kSpecial, 3}, sword, "so_1015_c"},
-        {"xingxiu", "player_xingxiu", {"Panel_xingxiu_base"}, Dots::checkXingXiuMain, "so_1199"},
+        {"zhuanshi", "player_zhuanshi", {"Panel_zhuanshi_base"}, Dots::checkZhuanShiMain, SystemId::kReincarnation},
+        {"shenji", "player_shenji", {kSkills, 7}, Dots::checkShenJi, SystemId::kDivineSkill},
+        {"shenjian", "player_shenjian", {kSpecial, 3}, sword, SystemId::kDivineSword},
+        {"xingxiu", "player_xingxiu", {"Panel_xingxiu_base"}, Dots::checkXingXiuMain, SystemId::kConstellation},
     };
 }
 

@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "app/const/LangConst.h"
+#include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/config/welfare.h"
 #include "app/manager/guide/hint_table.h"
@@ -85,7 +86,7 @@ void checkStrongCardWear(bool red) { setHint("cardwear", red); }
 void checkStrongCardGet(bool ready) { setHint("cardget", ready); }
 void checkStrongHBFL(bool red) { setHint("hbfl", red); }
 void checkStrongWeekTask(bool red, bool notNotify) { setHint("week", red, notNotify); }
-void checkStrongMuBiao(const Value& event) { setHint("huoyue", FunManager::isOpenById("so_202") && event["msg"]["intValue"] == 1); }
+void checkStrongMuBiao(const Value& event) { setHint("huoyue", FunManager::isOpenById(SystemId::kDaily) && event["msg"]["intValue"] == 1); }
 
 void handleShopRefresh(const Value& event) {
     if (event["have_strone"]) checkStrongOpenStone();

@@ -1,5 +1,6 @@
 // Whether a level that is paid in currencies, experience or points can rise.
 #include "app/const/Const.h"
+#include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/heros.h"
@@ -41,7 +42,7 @@ bool checkHeroCanUp(int steps) {
 bool checkShenLu(int furnace, int steps, bool noActivation) {
     struct Keys { int level, experience; };
     const Keys kFurnaces[]{{attr_XuanBingLv, attr_XuanBingExp}, {attr_XueYuLv, attr_XueYuExp}, {attr_LingBaoLv, attr_LingBaoExp}};
-    if (furnace < 1 || furnace > std::ssize(kFurnaces) || !isOpenById("so_1036")) return false;
+    if (furnace < 1 || furnace > std::ssize(kFurnaces) || !isOpenById(SystemId::kFurnace)) return false;
     auto keys = kFurnaces[furnace - 1];
     double level = playerValue(keys.level);
     if (level == 0 && !noActivation && FunManager::checkIsOpen("Panel_shenlu_base", furnace, true)) return true;
@@ -58,7 +59,7 @@ bool checkShenLu(int furnace, int steps, bool noActivation) {
 }
 
 bool checkFumpUp(int steps) {
-    if (!isOpenById("so_1015")) return false;
+    if (!isOpenById(SystemId::kSubduing)) return false;
     double money = 0;
     for (int step = 0; step < steps; ++step) {
         Value row = stepFrom(playerValue(attr_FMLevel) + step, getFumoByLv);
@@ -69,7 +70,7 @@ bool checkFumpUp(int steps) {
 }
 
 bool checkShenTong() {
-    if (!isOpenById("so_1035")) return false;
+    if (!isOpenById(SystemId::kPowers)) return false;
     Value row = stepFrom(playerValue(attr_ShenTong), getShenTongCfg);
     if (!row) return false;
     for (size_t cost = 1; cost <= row["cumId"].size(); ++cost) {
@@ -82,14 +83,14 @@ bool checkShenTong() {
 }
 
 bool checkYuanShen() {
-    if (!isOpenById("so_1051")) return false;
+    if (!isOpenById(SystemId::kPrimalSpirit)) return false;
     Value row = stepFrom(playerValue(net_yuanshen_lv), getGameYuanshenUpLvByLv);
     return row && reaches(net_yuanshen_exp, row["needConst"]) && hasMoney(row["money"]) && hasXianli(row["xianli"]);
 }
 
 // The first level is bought with diamonds.
 bool checkFeisheng() {
-    if (!isOpenById("so_1057")) return false;
+    if (!isOpenById(SystemId::kAscension)) return false;
     double level = playerValue(attr_feisheng);
     Value row = stepFrom(level, getFeiShengCfg);
     if (!row || net().mLevel < row["needLv"].num()) return false;
@@ -97,13 +98,13 @@ bool checkFeisheng() {
 }
 
 bool checkXianBan() {
-    if (!isOpenById("so_1034") || playerValue(attr_Fairy) <= 0) return false;
+    if (!isOpenById(SystemId::kFairy) || playerValue(attr_Fairy) <= 0) return false;
     Value row = stepFrom(playerValue(attr_Fairy), getFairyCfg);
     return row && net().mLevel >= row["needLv"].num() && hasXianli(row["xianLi"]);
 }
 
 bool checkAchievement() {
-    if (!isOpenById("so_1022")) return false;
+    if (!isOpenById(SystemId::kAchievement)) return false;
     Value row = stepFrom(net().achieveLevel, getChengJiuXunZhangCfg);
     return row && net().achievePoint >= row["maxCount"].num();
 }

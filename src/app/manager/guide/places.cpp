@@ -1,5 +1,6 @@
 // Whether one place of a set can rise: Pangu and heaven-opening equipment, the five calamities, the holy artefacts.
 #include "app/const/ItemConst.h"
+#include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/honour.h"
@@ -35,9 +36,9 @@ bool canRefinePanGu(int place) {
     return holdsCosts(costsAt(row, place));
 }
 
-bool checkPanGu() { return isOpenById("so_117") && anyPlace(kPanGuPlaces, canRaisePanGu); }
-bool checkKaiTian() { return isOpenById("so_1170") && anyPlace(kKaiTianPlaces, canRaiseKaiTian); }
-bool checkPanGuJingLian() { return isOpenById("so_1189") && anyPlace(kPanGuPlaces, canRefinePanGu); }
+bool checkPanGu() { return isOpenById(SystemId::kPangu) && anyPlace(kPanGuPlaces, canRaisePanGu); }
+bool checkKaiTian() { return isOpenById(SystemId::kKaitian) && anyPlace(kKaiTianPlaces, canRaiseKaiTian); }
+bool checkPanGuJingLian() { return isOpenById(SystemId::kPanguRefining) && anyPlace(kPanGuPlaces, canRefinePanGu); }
 
 // Calamities -------------------------------------------------------------------------------------------------------
 
@@ -87,7 +88,7 @@ bool canRaiseShengQi(int kind, int place) {
 
 bool checkYuanSuShengQi(int kind) {
     constexpr int kPlaces = 4;
-    return isOpenById(kind == kCasting ? "so_1177" : "so_1176") &&
+    return isOpenById(kind == kCasting ? SystemId::kHolyCasting : SystemId::kHolyArtefact) &&
            anyPlace(kPlaces, [kind](int place) { return canRaiseShengQi(kind, place); });
 }
 

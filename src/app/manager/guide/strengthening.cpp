@@ -1,5 +1,6 @@
 // Whether a place of equipment can be strengthened, or the power of an element raised.
 #include "app/const/Const.h"
+#include "app/const/system_ids.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/config/immortal.h"
@@ -25,18 +26,18 @@ template <class RowAt> static Value hintedStep(const Value& place, const RowAt& 
 
 bool checkDuanZao() {
     auto canRise = [](int place) { return holdsStones(hintedStep(net().intensifyList[place], getStrengthensByLv)); };
-    return FunManager::isOpenById("so_1016") && anyPlace(kPlaces, canRise);
+    return FunManager::isOpenById(SystemId::kForge) && anyPlace(kPlaces, canRise);
 }
 
 bool checkFeiShengStrong() {
-    return FunManager::isOpenById("so_1039_a") && anyPlace(kLaterPlaces, [](int place) {
+    return FunManager::isOpenById(SystemId::kAscensionStrengthening) && anyPlace(kLaterPlaces, [](int place) {
         int level = net().feishengintensifyList[place]["lv"].i();
         return level < kAscensionHintedBelow && holdsStones(getFsStrengthensByLv(level));
     });
 }
 
 bool checkZhuanShengQH() {
-    return FunManager::isOpenById("so_362_a") && anyPlace(kLaterPlaces, [](int place) {
+    return FunManager::isOpenById(SystemId::kRebirthGear) && anyPlace(kLaterPlaces, [](int place) {
         Value row = hintedStep(net().zhuanshengIntensifyList[place], getZhuanShengStrengthensByLevel);
         Value items = row["strengId"][place + 1];
         return items && holdsAll(items, row["strengCount"][place + 1]);

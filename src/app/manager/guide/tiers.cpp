@@ -4,6 +4,7 @@
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/const/item_types.h"
+#include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/elements.h"
@@ -36,14 +37,14 @@ struct Tier {
     Value step() const { return hasNext() ? row() : Value(); }
 };
 
-const Tier kHuaShen{"so_1173", attr_huashen_lv, getGameHuaShenCfgByLv};
-const Tier kHuaJie{"so_1173a", attr_huajie_lv, getGameHuaJieCfgByLv};
-const Tier kHuaMo{"so_1173b", attr_huamo_lv, getGameHuaMoCfgByLv};
-const Tier kHuaSheng{"so_1173c", attr_huasheng_lv, getGameHuaShengCfgByLv};
-const Tier kHuaYu{"so_1173d", attr_huayu_lv, getGameHuaYuCfgByLv};
-const Tier kOrnaments{"so_10192", attr_rongyu_lv, getRongYuCfgByLevel};
-const Tier kShengHun{"so_359", attr_yuansu_shenghun_lv, getGameShengHunCfgByLv};
-const Tier kZhuanSheng{"so_362", attr_zhuansheng_lv, getGameZhuanShengCfgByLv};
+const Tier kHuaShen{SystemId::kTransformation, attr_huashen_lv, getGameHuaShenCfgByLv};
+const Tier kHuaJie{SystemId::kRingTransformation, attr_huajie_lv, getGameHuaJieCfgByLv};
+const Tier kHuaMo{SystemId::kDemonTransformation, attr_huamo_lv, getGameHuaMoCfgByLv};
+const Tier kHuaSheng{SystemId::kBirthTransformation, attr_huasheng_lv, getGameHuaShengCfgByLv};
+const Tier kHuaYu{SystemId::kHonourTransformation, attr_huayu_lv, getGameHuaYuCfgByLv};
+const Tier kOrnaments{SystemId::kHonourOrnament, attr_rongyu_lv, getRongYuCfgByLevel};
+const Tier kShengHun{SystemId::kHolySoul, attr_yuansu_shenghun_lv, getGameShengHunCfgByLv};
+const Tier kZhuanSheng{SystemId::kRebirth, attr_zhuansheng_lv, getGameZhuanShengCfgByLv};
 
 bool hasExperience(const Value& row, int key) { return row["exp"] && reaches(key, row["exp"]); }
 

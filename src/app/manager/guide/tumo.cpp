@@ -1,6 +1,7 @@
 #include "app/manager/guide/tumo.h"
 
 #include "app/const/ItemConst.h"
+#include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/config/refine.h"
 #include "app/manager/guide/growth.h"
@@ -26,7 +27,7 @@ int TuMo::neededGrade(int slot) {
 bool TuMo::wearsNeededGrade(int slot) { return levelWornAt(ItemConst::equipIndex, kFirstPlace + slot) >= neededGrade(slot); }
 
 bool GuideManager::checkJingLianTuMo() {
-    return FunManager::isOpenById("so_363") && anyPlace(TuMo::kSlots, [](int slot) {
+    return FunManager::isOpenById(SystemId::kDemonSlayerRefining) && anyPlace(TuMo::kSlots, [](int slot) {
         return TuMo::wearsNeededGrade(slot) && holdsCosts(TuMo::costsAt(slot, net().getTmJingLianByPlace(slot)));
     });
 }

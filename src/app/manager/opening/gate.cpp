@@ -3,6 +3,7 @@
 #include "app/MyLog.h"
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
+#include "app/const/system_ids.h"
 #include "app/server_days.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/texts.h"
@@ -42,13 +43,13 @@ bool isBookOnOffer(bool noShowError) {
 
 Value rowOfTab(const std::string& panel, const Value& tab) {
     const bool week = panel == "Panel_week_base";
-    if (week && tab.num() == 2) return state.rows["so_202"];
-    if (panel == "Panel_yuansu_base" && tab.num() == 6) return state.rows["so_371"];
-    if (panel == "Panel_rxzc_base" && (tab.num() == 5 || tab.num() == 7)) return state.rows["so_335"];
+    if (week && tab.num() == 2) return state.rows[SystemId::kDaily];
+    if (panel == "Panel_yuansu_base" && tab.num() == 6) return state.rows[SystemId::kFlyingSword];
+    if (panel == "Panel_rxzc_base" && (tab.num() == 5 || tab.num() == 7)) return state.rows[SystemId::kHolyDomain];
     for (const auto& [id, row] : state.rows.fields()) {
         Value cmd = row["cmd"];
         if (cmd[2] != panel || !cmd[3] || cmd[3].str() != tab.str() || (week && row["activityId"])) continue;
-        return week && tab.num() == 3 ? state.rows["so_1050"] : row;
+        return week && tab.num() == 3 ? state.rows[SystemId::kCalendar] : row;
     }
     return {};
 }
@@ -56,13 +57,15 @@ Value rowOfTab(const std::string& panel, const Value& tab) {
 // Windows that several rows share, or that belong to the system of another window.
 const char* decidingSystem(const std::string& panel) {
     auto isMonday = [] { return AppUtil::getWeek(net().getServerTime() / 1000) == 1; };
-    if (panel == "Panel_hd_zrfl") return isMonday() ? "so_218" : "so_219";
-    if (panel == "Panel_hd_zzlb") return ActiveManager::activeIsOpen(Const::Activity_zzhl) ? "so_246" : "so_245";
-    if (panel == "Panel_hd_gbfl") return "so_236";
-    if (panel == "Panel_week_houyuedu") return isMonday() ? "so_240" : "so_241";
-    if (panel == "Panel_hd_kgfl") return game::getSvrOpenDay() == Const::Activity_kgfl_1_day ? "so_225" : "so_215";
-    if (panel == "Panel_kaiguang_map") return "so_1043";
-    if (panel == "Panel_week_base") return "so_202";
+    if (panel == "Panel_hd_zrfl") return isMonday() ? SystemId::kSundayWelfareMonday : SystemId::kSundayWelfare;
+    if (panel == "Panel_hd_zzlb")
+        return ActiveManager::activeIsOpen(Const::Activity_zzhl) ? SystemId::kSupremeGift : SystemId::kSupremePack;
+    if (panel == "Panel_hd_gbfl") return SystemId::kHighRebate;
+    if (panel == "Panel_week_houyuedu") return isMonday() ? SystemId::kWeekCardMonday : SystemId::kWeekCard;
+    if (panel == "Panel_hd_kgfl")
+        return game::getSvrOpenDay() == Const::Activity_kgfl_1_day ? SystemId::kWorkWelfareOpening : SystemId::kWorkWelfare;
+    if (panel == "Panel_kaiguang_map") return SystemId::kConsecration;
+    if (panel == "Panel_week_base") return SystemId::kDaily;
     return nullptr;
 }
 

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <string_view>
 
+#include "app/const/system_ids.h"
 #include "app/server_days.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/platform/PlatformManager.h"
@@ -15,8 +16,10 @@ namespace FunManager {
 static void adjustToDayAndChannel() {
     constexpr int kNewHonourIconDay = 8, kNever = 9999;
     constexpr std::string_view kWithOwnWelfare[] = {"nelk", "nelk1", "nelk2", "nelk3", "nelk4", "sarn"};
-    if (Value honour = state.rows["so_1019"]; honour && game::getSvrOpenDay() >= kNewHonourIconDay) honour.set("btnId", "rongyusys001");
-    if (Value par = state.rows["so_357"]["par"]; par && !std::ranges::count(kWithOwnWelfare, PlatformManager::getPlatformId()))
+    if (Value honour = state.rows[SystemId::kHonour]; honour && game::getSvrOpenDay() >= kNewHonourIconDay)
+        honour.set("btnId", "rongyusys001");
+    if (Value par = state.rows[SystemId::kChannelWelfare]["par"];
+        par && !std::ranges::count(kWithOwnWelfare, PlatformManager::getPlatformId()))
         par.set(1, kNever);
 }
 
@@ -81,8 +84,10 @@ Value getNextLvFunData() {
     return {};
 }
 
-bool isSysXyzb(const Value& row) { return row["id"] == "so_105" || row["id"] == "so_106" || row["id"] == "so_110"; }
-bool isSysKfzc(const Value& row) { return row["id"] == "so_107" || row["id"] == "so_109"; }
+bool isSysXyzb(const Value& row) {
+    return row["id"] == SystemId::kRealmContest || row["id"] == SystemId::kRealmContestEve || row["id"] == SystemId::kRealmContestFinal;
+}
+bool isSysKfzc(const Value& row) { return row["id"] == SystemId::kCrossServer || row["id"] == SystemId::kCrossServerContest; }
 
 bool hasPanel(const Value& row) { return row["cmd"][1] != "open" || Panels::known(row["cmd"][2].str()); }
 

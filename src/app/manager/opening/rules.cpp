@@ -2,6 +2,7 @@
 
 #include "app/AppUtil.h"
 #include "app/const/Const.h"
+#include "app/const/system_ids.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/control/task/TaskControl.h"
 #include "app/editions.h"
@@ -32,18 +33,18 @@ bool isPassShut() {
 bool isExcepted(const Value& row) {
     constexpr int kTopGrid = 0, kLastDayOfFirstMonth = 30;
     const Value id = row["id"];
-    if (row["aid"] == kTopGrid && game::isOBRTTest() && id != "so_221" && id != "so_211") return true;
+    if (row["aid"] == kTopGrid && game::isOBRTTest() && id != SystemId::kDailyRecharge && id != SystemId::kFirstRechargeGift) return true;
     if (row["platformId"] && !game::isEqualPid(row["platformId"].str())) return true;
-    if (id == "so_319") return net().limitTaskEnd;
-    if (id == "so_230") return net().isQuestionEnd;
-    if (id == "so_115") return !GameConfigManager::getGameChaojiVip();
+    if (id == SystemId::kLimitedTasks) return net().limitTaskEnd;
+    if (id == SystemId::kQuestionnaire) return net().isQuestionEnd;
+    if (id == SystemId::kSuperVip) return !GameConfigManager::getGameChaojiVip();
     if (id == "so_365") return game::isZekGame() || game::isKZGame() || game::isEqualPid("obrt") || game::isOBRT();
-    if (id == "so_118") return net().fashionList.has("ws002");
-    if (id == "so_244") return isPassShut();
-    if (id == "so_350") return ActiveManager::checkFinishYuanSuAcitve();
-    if (id == "so_349") return net().mLevel >= GameConfigManager::getYuanSuConstByKey("open_lv").num();
-    if (id == "so_227") return row["mode"] == int(ByLevel) && game::getSvrOpenDay() > kLastDayOfFirstMonth;
-    if (id == "so_228") return row["mode"] == int(FromDay) && game::getSvrOpenDay() > kLastDayOfFirstMonth;
+    if (id == SystemId::kDivineWeapon) return net().fashionList.has("ws002");
+    if (id == SystemId::kSupremePass) return isPassShut();
+    if (id == SystemId::kElementAssistant) return ActiveManager::checkFinishYuanSuAcitve();
+    if (id == SystemId::kElementAscent) return net().mLevel >= GameConfigManager::getYuanSuConstByKey("open_lv").num();
+    if (id == SystemId::kFreeFashion) return row["mode"] == int(ByLevel) && game::getSvrOpenDay() > kLastDayOfFirstMonth;
+    if (id == SystemId::kFineHunt) return row["mode"] == int(FromDay) && game::getSvrOpenDay() > kLastDayOfFirstMonth;
     return false;
 }
 
@@ -70,7 +71,8 @@ bool holds(const Value& row) {
         case AfterMerger: return game::getSvrMergerDay() > 0;
         case FromDay: return day >= first && level >= second;
         case UntilDay:                                 // the offers stay until their last reward is claimed
-            if (row["id"] == "so_212" && ActiveManager::getActiveStatus(row["activityId"]) == Const::Active_CanGet) return true;
+            if (row["id"] == SystemId::kSuperValue && ActiveManager::getActiveStatus(row["activityId"]) == Const::Active_CanGet)
+                return true;
             return day <= first && level >= second;
         case ByGuildLevel: return net().getFamilyInfoByKey("lv").num() >= first;
         case AfterAscension: return day >= first && level >= second && MainRole::getAttr(Const::attr_feisheng).num() > 0;

@@ -5,6 +5,7 @@
 #include "app/AppUtil.h"
 #include "app/MyLog.h"
 #include "app/const/Const.h"
+#include "app/const/system_ids.h"
 #include "app/editions.h"
 #include "app/server_days.h"
 #include "app/manager/activity/ActiveManager.h"
@@ -101,7 +102,7 @@ void triggerByLv(int level) {
     constexpr double kLimitedTasksMs = 24 * 3'600'000;
     for (const Value& row : dueRows({ByLevel, FromDay, UntilDay})) {
         if (row["par"][hasMode(row, {ByLevel}) ? 1 : 2] != level) continue;
-        if (row["id"] == "so_319") net().xianshiEndTime = game::getTime() + kLimitedTasksMs;
+        if (row["id"] == SystemId::kLimitedTasks) net().xianshiEndTime = game::getTime() + kLimitedTasksMs;
         open(row);
     }
 }
@@ -134,7 +135,7 @@ Value triggerByActivity(const Value& activity, bool openPanel) {
     return open(row, openPanel) ? row : Value();
 }
 
-void openKflsSys() { open(state.rows["so_346"]); }
+void openKflsSys() { open(state.rows[SystemId::kLeague]); }
 void forceOpen(const Value& system) { open(state.rows[system]); }
 void openAllSystem() {
     openAll(rowsOf(state.needTriggers, [](const Value& row) { return !row["activityId"]; }));

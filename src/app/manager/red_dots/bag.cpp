@@ -1,5 +1,6 @@
 // The dots of the bag, of the special rings and of splitting, and the counts of the bag's equipment.
 #include "app/const/item_types.h"
+#include "app/const/system_ids.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/manager/red_dots/parts.h"
 #include "app/manager/red_dots/watch.h"
@@ -51,7 +52,8 @@ bool checkRingJingLian(const Value& experience) {
         Value row = ring["lv"].i() < kTopLevel ? getGameRingJingLianByTypeLv(slot, ring["lv"].i()) : Value();
         return row && row["cumCount"].num() - ring["exp"].num() <= experience[slot / kRingsOfBand + 1].num();
     };
-    return checkAddOrRemove("ring_jl", isOpenById("so_1049a") && net().mLeftJLRingCount > 0 && anyPlace(kBands * kRingsOfBand, canRefine));
+    return checkAddOrRemove(
+        "ring_jl", isOpenById(SystemId::kRingRefining) && net().mLeftJLRingCount > 0 && anyPlace(kBands * kRingsOfBand, canRefine));
 }
 
 static void addRingExperience(const Value& bands, const Value& row) {
@@ -74,10 +76,10 @@ static int splitGroupOf(const Value& row) {
         case kRole: return isDemonSlayer(row) ? ItemConst::tumoType : ItemConst::equipType;
         case kSpirit: return ItemConst::qilingType;
         case kPrimordial: return ItemConst::yuanshenType;
-        case kAscension: return isOpenById("so_1039_b") ? ItemConst::feishengType : 0;
+        case kAscension: return isOpenById(SystemId::kAscensionSplit) ? ItemConst::feishengType : 0;
         case kHonour:
             return row["type3"] != kUnappraised && row["quality"].i() >= kFineHonour ? ItemConst::rongyuType : ItemConst::equipType;
-        case kRebirth: return isOpenById("so_362_a") ? ItemConst::zhuanshengType : 0;
+        case kRebirth: return isOpenById(SystemId::kRebirthGear) ? ItemConst::zhuanshengType : 0;
         case kHolyArtefact: return ItemConst::equipType;
         default: return 0;
     }

@@ -1,4 +1,5 @@
 // The dots of bounties, of the tabs of the welfare bosses and of their sweep.
+#include "app/const/system_ids.h"
 #include "app/server_days.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/buff/BuffManager.h"
@@ -28,15 +29,15 @@ constexpr BossTab kBossTabs[kTabs]{
     {8, 200}, {9, 200}, {10, 200},
     {11, 300, nullptr, eventRuns},
     {0, 300, nullptr, eventRuns},
-    {12, 200, "so_1015_a"},
+    {12, 200, SystemId::kMagicTreasure},
     {2, 400}, {13, 600}, {14, 600}, {14, 600}, {15, 600},
-    {17, 600, "so_362"},
-    {20, 600, "so_371", [] { return net().checkFeiJianActiveNums(1); }},
-    {21, 300, "so_1027_d", [] { return net().checkYiShouActiveNums(1); }},
-    {23, 600, "so_1177"},
-    {24, 800, "so_1194"},
-    {25, 800, "so_1194"},
-    {26, 600, "so_1199"},
+    {17, 600, SystemId::kRebirth},
+    {20, 600, SystemId::kFlyingSword, [] { return net().checkFeiJianActiveNums(1); }},
+    {21, 300, SystemId::kBeasts, [] { return net().checkYiShouActiveNums(1); }},
+    {23, 600, SystemId::kHolyCasting},
+    {24, 800, SystemId::kReincarnation},
+    {25, 800, SystemId::kReincarnation},
+    {26, 600, SystemId::kConstellation},
 };
 // clang-format on
 
@@ -57,7 +58,7 @@ bool canReachABoss(int group) {
 
 bool hasSweepBuff() { return BuffManager::checkBuffByTemplateId(net().mId, Buff_alphaGo); }
 
-void checkXuanShang() { drawOnTopBar("mainXS", isOpenById("so_111") && net().isBossRedPoint); }
+void checkXuanShang() { drawOnTopBar("mainXS", isOpenById(SystemId::kBounty) && net().isBossRedPoint); }
 
 Value getFuliBossGroup() {
     Record groups;
@@ -82,7 +83,7 @@ bool checkSaoDangFuLiBossRed(int group) {
 
 bool checkHangUp() {
     bool red = false;
-    if (isOpenById("so_364"))
+    if (isOpenById(SystemId::kSweep))
         for (const Value& sweep : getGameSaoDangCfg().items())
             for (const Value& group : sweep["groupIds"].items()) red = red || checkSaoDangFuLiBossRed(group.i());
     return drawAll({"mainHangUp", "saodang"}, red);

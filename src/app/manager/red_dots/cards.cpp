@@ -2,6 +2,7 @@
 #include "app/manager/red_dots/cards.h"
 
 #include "app/const/item_types.h"
+#include "app/const/system_ids.h"
 #include "app/server_days.h"
 #include "app/manager/guide/hint_table.h"
 #include "app/manager/red_dots/check_parts.h"
@@ -14,7 +15,7 @@ static bool composingHasCome() { return game::getSvrOpenDay() >= dayIn("shenkaOp
 
 bool checkMainCardBtn() {
     bool canDoSomething = checkCard() || checkCardShop() || net().mCardTiQu || checkCardComPose();
-    return checkAddOrRemove("mainSK", canDoSomething || (isOpenById("so_116") && isForceShowRed("so_116")));
+    return checkAddOrRemove("mainSK", canDoSomething || (isOpenById(SystemId::kCards) && isForceShowRed(SystemId::kCards)));
 }
 
 void handleCardOpend() {
@@ -30,7 +31,7 @@ void refreshCardData() {
 
 bool checkCard(bool noNotify) {
     auto isBetter = [](const Value& item, const Value&) { return beatsWornCard(getCardInfo(item["id"])); };
-    bool red = checkAddOrRemove("cardInfo", isOpenById("so_116") && bagHas(isBetter, ItemConst::cardIndex));
+    bool red = checkAddOrRemove("cardInfo", isOpenById(SystemId::kCards) && bagHas(isBetter, ItemConst::cardIndex));
     if (!noNotify) GuideManager::checkStrongCardWear(red);
     return red;
 }
@@ -59,7 +60,7 @@ static bool canExchange(const Value& recipe) {
 
 bool checkCardShop() {
     Value affordable = kept().have_list = Record{};
-    if (!isOpenById("so_116")) return checkAddOrRemove("cardShop", false);
+    if (!isOpenById(SystemId::kCards)) return checkAddOrRemove("cardShop", false);
     for (const auto& [type, group] : getCardExchangeInfo().fields())
         for (const Value& recipe : group["list"].items()) {
             if (!canExchange(recipe)) continue;

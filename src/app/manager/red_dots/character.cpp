@@ -1,5 +1,6 @@
 // The dots of the portrait and the character's window, of demon subduing and of the wardrobe.
 #include "app/UserConfig.h"
+#include "app/const/system_ids.h"
 #include "app/manager/guide/hint_table.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/manager/red_dots/growth_steps.h"
@@ -32,7 +33,7 @@ static bool canPayCultivation(const Value& row) {
 }
 
 bool checkXiuLian() {
-    Value row = isOpenById("so_1052") ? stepFrom(playerValue(attr_xiulian_lv), getXiuLianCfgByLv) : Value();
+    Value row = isOpenById(SystemId::kCultivation) ? stepFrom(playerValue(attr_xiulian_lv), getXiuLianCfgByLv) : Value();
     return checkAddOrRemove("roleXL", row && canPayCultivation(row));
 }
 
@@ -42,13 +43,13 @@ static bool canAscend() {
     return UserConfig::getConf("IsTipsOpenFS").i() == 0 || hasDiamonds(getFeiShengCfg(0)["feishengExp"]);
 }
 
-bool checkFeiSheng() { return checkAddOrRemove("roleFS", isOpenById("so_1057") && canAscend()); }
+bool checkFeiSheng() { return checkAddOrRemove("roleFS", isOpenById(SystemId::kAscension) && canAscend()); }
 
 // Artefact spirits -----------------------------------------------------------------------------------------------
 
 bool checkQiLing() {
     constexpr int kTypes = 3;
-    return checkAddOrRemove("roleQL", isOpenById("so_1028") && anyOf(1, kTypes, checkQiLingByType));
+    return checkAddOrRemove("roleQL", isOpenById(SystemId::kWeaponSpirit) && anyOf(1, kTypes, checkQiLingByType));
 }
 
 bool checkQiLingByType(int type) {

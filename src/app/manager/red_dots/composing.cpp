@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "app/const/item_types.h"
+#include "app/const/system_ids.h"
 #include "app/server_days.h"
 #include "app/UserConfig.h"
 #include "app/manager/guide/hint_table.h"
@@ -133,7 +134,7 @@ bool checkIsFusion(const Value& product) {
 }
 
 bool checkFusion() {
-    if (!isOpenById("so_1012")) return false;
+    if (!isOpenById(SystemId::kBag)) return false;
     Record tested, possible;
     std::set<int> types;
     for (const auto& [material, products] : getFusionData().fields())
@@ -147,7 +148,7 @@ bool checkFusion() {
     kept().fusionState = possible;
 
     // Four types have windows of their own; what is left belongs to the bag.
-    drawAll({"rxzcFusion", "mainRXZC"}, types.erase(kCrossServer) > 0 && isOpenById("so_335", true));
+    drawAll({"rxzcFusion", "mainRXZC"}, types.erase(kCrossServer) > 0 && isOpenById(SystemId::kHolyDomain, true));
     drawAll({"mainSHZC", "shzcFusion"}, types.erase(kHolySoul) > 0);
     kept().is_have_lh = checkAddOrRemove("lh_dh", types.erase(kHuntedSoul) > 0);
     kept().is_have_sh = checkAddOrRemove("sh_dh", types.erase(kBeastSoul) > 0);

@@ -1,5 +1,6 @@
 // The dots of the element chapter with its flying swords, gems and holy artefacts, and of the Pangu sets.
 #include "app/const/item_types.h"
+#include "app/const/system_ids.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/manager/red_dots/watch.h"
 #include "app/manager/red_dots/growth_steps.h"
@@ -9,7 +10,7 @@ namespace RedNodeManager {
 // The chapter ----------------------------------------------------------------------------------------------------
 
 bool checkYuanSu() {
-    bool red = isOpenById("so_348") &&
+    bool red = isOpenById(SystemId::kElements) &&
                (checkRuMo() || checkFeiJianJiHuo() || GuideManager::checkYuanSuActive() || GuideManager::checkYuanSuTask() ||
                 checkYuanSuZhuanSheng() || checkYuanSuLevel() || checkYuanSuAnQi() || checkYuanSuShengHun());
     return checkAddOrRemove("mainYS", red);
@@ -20,11 +21,11 @@ void handleOpenYuanSuBase() {
         check();
 }
 
-bool checkRuMo() { return checkAddOrRemove("rumo", isOpenById("so_1184") && net().checkRuMoUpgrade()); }
+bool checkRuMo() { return checkAddOrRemove("rumo", isOpenById(SystemId::kDemonForm) && net().checkRuMoUpgrade()); }
 
 bool checkYuanSuLevel() {
     return checkAddOrRemove("yuansuLevel",
-                            isOpenById("so_348") && (GuideManager::checkYuanSuLevelUp() || GuideManager::checkYuanSuDuiHuan()));
+                            isOpenById(SystemId::kElements) && (GuideManager::checkYuanSuLevelUp() || GuideManager::checkYuanSuDuiHuan()));
 }
 
 bool checkYuanSuZhuanSheng() {
@@ -38,7 +39,7 @@ bool checkYuanSuShengHun() {
 }
 
 bool checkYuanSuAnQi() {
-    bool red = isOpenById("so_356") &&
+    bool red = isOpenById(SystemId::kHiddenWeapon) &&
                (GuideManager::checkYuanSuAnQiLevel() || GuideManager::checkYuanSuAnQiSkill() || GuideManager::checkYuanSuAnQiActive());
     return checkAddOrRemove("yuansuAnQi", red);
 }
@@ -49,7 +50,7 @@ bool checkYuanSuShenTong() {
 
 // Flying swords --------------------------------------------------------------------------------------------------
 
-bool checkYuanSuFeiJian() { return checkAddOrRemove("yuansuFeiJian", isOpenById("so_371") && checkFeiJianJiHuo()); }
+bool checkYuanSuFeiJian() { return checkAddOrRemove("yuansuFeiJian", isOpenById(SystemId::kFlyingSword) && checkFeiJianJiHuo()); }
 
 static int swordLevel(int kind) { return net().getFeiJianList(kind)["level"].i(); }
 
@@ -59,7 +60,9 @@ bool swordCanRise(int kind) {
     return holdsStepItem(stepFrom(swordLevel(kind), [kind](double level) { return getGameFeiJianByLevel(kind, level); }));
 }
 
-bool checkFeiJianJiHuo() { return (isOpenById("so_371") && anyOf(1, Elements::kCount + 1, swordCanRise)) || checkFeijianHHLevelUp(); }
+bool checkFeiJianJiHuo() {
+    return (isOpenById(SystemId::kFlyingSword) && anyOf(1, Elements::kCount + 1, swordCanRise)) || checkFeijianHHLevelUp();
+}
 
 bool checkFeijianHHLevelUp(const Value& skin) {
     if (!net().checkFeiJianActiveNums(1)) return false;
@@ -73,7 +76,9 @@ bool checkFeijianHHLevelUp(const Value& skin) {
 
 // Gems and holy artefacts ----------------------------------------------------------------------------------------
 
-bool checkYuanSuGem() { return checkAddOrRemove("mainYSGem", isOpenById("so_358") && (checkYuanSuGemXiangQian() || checkYuanSuGemBag())); }
+bool checkYuanSuGem() {
+    return checkAddOrRemove("mainYSGem", isOpenById(SystemId::kElementGems) && (checkYuanSuGemXiangQian() || checkYuanSuGemBag()));
+}
 bool checkYuanSuGemXiangQian() { return checkAddOrRemove("ysgemTab1", GuideManager::checkYuanSuGem()); }
 
 bool checkYuanSuGemBag() {
@@ -104,11 +109,11 @@ bool checkMainYSSQ() {
 bool checkMainPanGu() { return checkAddOrRemove("mainPanGu", checkPanGu() || checkKaiTian()); }
 
 bool checkPanGu() {
-    return checkAddOrRemove("pg_tab", (isOpenById("so_117") && GuideManager::checkPanGu()) || GuideManager::checkPanGuJingLian());
+    return checkAddOrRemove("pg_tab", (isOpenById(SystemId::kPangu) && GuideManager::checkPanGu()) || GuideManager::checkPanGuJingLian());
 }
 
-bool checkPanGuJingLian() { return checkAddOrRemove("pg_jl", isOpenById("so_1189") && GuideManager::checkPanGuJingLian()); }
-bool checkKaiTian() { return checkAddOrRemove("kt_tab", isOpenById("so_1170") && GuideManager::checkKaiTian()); }
+bool checkPanGuJingLian() { return checkAddOrRemove("pg_jl", isOpenById(SystemId::kPanguRefining) && GuideManager::checkPanGuJingLian()); }
+bool checkKaiTian() { return checkAddOrRemove("kt_tab", isOpenById(SystemId::kKaitian) && GuideManager::checkKaiTian()); }
 
 void handleOpenPanGuBase() {
     checkPanGu();

@@ -4,6 +4,7 @@
 
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
+#include "app/const/system_ids.h"
 #include "app/server_days.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/opening/FunManager.h"
@@ -30,10 +31,13 @@ using Rows = std::map<std::string, Forced>;
 // clang-format off
 const Rows forceShowInfo = {
     // Buttons of the HUD
-    {"so_208", {Daily}}, {"so_222", {Daily}}, {"so_209", {Daily}}, {"so_214", {Daily}}, {"so_224", {Daily}}, {"so_403", {Daily}},
-    {"so_226", {Daily}}, {"so_5000", {Daily}}, {"so_1171", {Daily}}, {"so_361", {Daily}}, {"so_367", {Daily}}, {"so_4002", {Daily}},
-    {"so_1193", {Daily}}, {"so_223", {EachLogin}}, {"so_118", {Once}}, {"so_116", {Once}}, {"so_239", {Once}},
-    {"so_212", {BySubActivities, "kf_czth01"}}, {"so_206", {ByPages, "kfhd001_kaifu"}}, {"so_228", {ByPages, "kfjpxb"}},
+    {SystemId::kFirstRecharge, {Daily}}, {SystemId::kFirstRechargeMore, {Daily}}, {SystemId::kInvestment, {Daily}},
+    {SystemId::kSuperInvestment, {Daily}}, {SystemId::kInvestmentRelay, {Daily}}, {SystemId::kBosses, {Daily}},
+    {SystemId::kHuntCarnival, {Daily}}, {SystemId::kStrategy, {Daily}}, {SystemId::kSoulHunt, {Daily}}, {SystemId::kBeastSoulHunt, {Daily}},
+    {SystemId::kKun, {Daily}}, {SystemId::kGuildBoss, {Daily}}, {SystemId::kAwakening, {Daily}}, {SystemId::kZodiacGate, {EachLogin}},
+    {SystemId::kDivineWeapon, {Once}}, {SystemId::kCards, {Once}}, {SystemId::kOfflineHangUp, {Once}},
+    {SystemId::kSuperValue, {BySubActivities, "kf_czth01"}}, {SystemId::kOpeningEvents, {ByPages, "kfhd001_kaifu"}},
+    {SystemId::kFineHunt, {ByPages, "kfjpxb"}},
     // Hosts, whose rule holds for each of their pages
     {"kf_czth01", {Once}}, {"kfhd001_kaifu", {Once}},
     // Pages of the server's opening, of the recharge window and of the treasure hunts
@@ -47,10 +51,10 @@ const Rows forceShowInfo = {
 
 // clang-format off
 const Rows forceNodeShowInfo = {
-    {"fumoCjfm", {Once, "so_1015"}}, {"fumoFmzx", {Once, "so_1015"}},
+    {"fumoCjfm", {Once, SystemId::kSubduing}}, {"fumoFmzx", {Once, SystemId::kSubduing}},
     // Pages that only show: nothing that the player can do there would put their dot and hint out
-    {"zhiye_zhuanjing", {Once, "so_1174"}}, {"zuzhou_huanwu", {Once, "so_1178"}}, {"yszhuansheng_ds", {Once, "so_362"}},
-    {"zhenfa", {Once, "so_1015_b"}}};
+    {"zhiye_zhuanjing", {Once, SystemId::kMastery}}, {"zuzhou_huanwu", {Once, SystemId::kCurseBlade}},
+    {"yszhuansheng_ds", {Once, SystemId::kRebirth}}, {"zhenfa", {Once, SystemId::kFormation}}};
 // clang-format on
 
 struct {

@@ -1,5 +1,6 @@
 // The dots of the forging window, of the gem holes and of the three souls.
 #include "app/const/item_types.h"
+#include "app/const/system_ids.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/manager/red_dots/growth_steps.h"
 #include "app/manager/red_dots/watch.h"
@@ -43,7 +44,7 @@ void checkZuanZaoButtons() {
 bool checkQiangHua() { return checkAddOrRemove("zhuzaoQH", GuideManager::checkDuanZao()); }
 bool checkFSQingHua() { return checkAddOrRemove("zhuzaoFSQH", GuideManager::checkFeiShengStrong()); }
 bool checkZhuanShengQH() { return checkAddOrRemove("zhuzaoZS", GuideManager::checkZhuanShengQH()); }
-bool checkLiuDaoQH() { return checkAddOrRemove("zhuzaoLiuDaoQH", isOpenById("so_1185") && net().checkLiuDaoUpgrade()); }
+bool checkLiuDaoQH() { return checkAddOrRemove("zhuzaoLiuDaoQH", isOpenById(SystemId::kSixPaths) && net().checkLiuDaoUpgrade()); }
 
 bool checkYuanSuQiangHua(int element) {
     static constexpr Const::Rows<const char*, 5> kKeys{"", "zhuzaoYSFeng", "zhuzaoYSHuo", "zhuzaoYSBing", "zhuzaoYSLei"};
@@ -62,19 +63,19 @@ bool checkZhuLing() {
         Value row = getZhulingInfoByPart(part)[net().zhulingList[part]["lv"].i()];
         return row["cumId"] && holdsAll(row["cumId"], row["cumCount"]);
     };
-    return checkAddOrRemove("zhuzaoZL", isOpenById("so_1041") && anyPlace(kEquipPlaces, canInfuse));
+    return checkAddOrRemove("zhuzaoZL", isOpenById(SystemId::kSoulInfusion) && anyPlace(kEquipPlaces, canInfuse));
 }
 
 bool canConsecrate(int kind, int level, int place) { return holdsCosts(costsAt(getGameKaiGuangCfgByTypeLv(kind, level), place)); }
 
 bool checkKaiGuang() {
     auto canRise = [](int place) { return canConsecrate(kConsecration, net().getEquipKaiGuangLevel(place), place); };
-    return checkAddOrRemove("zhuzaoKG", isOpenById("so_1043") && (!net().mIsActiveKG || anyPlace(kEquipPlaces, canRise)));
+    return checkAddOrRemove("zhuzaoKG", isOpenById(SystemId::kConsecration) && (!net().mIsActiveKG || anyPlace(kEquipPlaces, canRise)));
 }
 
 bool checkEquipFuMo() {
     auto canRise = [](int place) { return canConsecrate(kSubduing, net().getEquipFumoLevel(kSubduingFirst + place), place); };
-    return checkAddOrRemove("zhuzaoFM", isOpenById("so_1044") && (!net().mIsActiveFuMo || anyPlace(kTrackPlaces, canRise)));
+    return checkAddOrRemove("zhuzaoFM", isOpenById(SystemId::kEnchanting) && (!net().mIsActiveFuMo || anyPlace(kTrackPlaces, canRise)));
 }
 
 // Gems -----------------------------------------------------------------------------------------------------------
@@ -125,7 +126,7 @@ static bool canImproveGems(int place, const std::map<int, int>& inBag) {
 }
 
 bool checkGem() {
-    if (!isOpenById("so_1021")) return checkAddOrRemove("zhuzaoGem", false);
+    if (!isOpenById(SystemId::kGems)) return checkAddOrRemove("zhuzaoGem", false);
     std::map<int, int> inBag = bestGemsInBag();
     return checkAddOrRemove("zhuzaoGem", drawEach("gemItem", 0, kEquipPlaces - 1, [&](int place) { return canImproveGems(place, inBag); }));
 }
@@ -148,7 +149,7 @@ bool canResonate() {
 }
 
 bool checkSHQP() {
-    bool red = isOpenById("so_1181") && (!net().mIsActiveSHQP || anyPlace(kTrackPlaces, getIsSHQPShowRed) || canResonate());
+    bool red = isOpenById(SystemId::kThreeSouls) && (!net().mIsActiveSHQP || anyPlace(kTrackPlaces, getIsSHQPShowRed) || canResonate());
     return checkAddOrRemove("mainSHQP", red);
 }
 

@@ -1,4 +1,5 @@
 // The dots of the pet. Each tab's check writes its own answer to the pet's system button; checkPetMainPoint puts the sum there.
+#include "app/const/system_ids.h"
 #include "app/server_days.h"
 #include "app/AppUtil.h"
 #include "app/UserConfig.h"
@@ -9,7 +10,7 @@
 namespace RedNodeManager {
 
 bool checkPetMainPoint() {
-    if (!isOpenById("so_1027")) return false;
+    if (!isOpenById(SystemId::kPets)) return false;
     bool red = false;
     for (auto check : {checkPetYuanSuRedPoint, CheckPetHuanChongPoint, checkPetKunPoint, checkPetYiShouRedPoint, checkZuZhouHuanWu})
         red |= check();
@@ -27,7 +28,7 @@ static bool topPetInvites() {
 }
 
 bool checkPetRedPoint() {
-    if (!isOpenById("so_1027")) return false;
+    if (!isOpenById(SystemId::kPets)) return false;
     return checkAddOrRemove("mainPet", GuideManager::getCheckResult(List{GuideManager::levelHeroCanUp, 1}) || topPetInvites());
 }
 
@@ -43,10 +44,10 @@ bool kunCanBreakThrough(int level) {
 
 bool checkPetKunPoint() {
     Value level = net().getPlayerValue(attr_pet_kun_lv);
-    if (!isOpenById("so_367") || !level.isNumber()) return false;
+    if (!isOpenById(SystemId::kKun) || !level.isNumber()) return false;
     bool canBreakThrough = kunCanBreakThrough(level.i());
-    bool unseen = isForceShowRed("so_367");
-    if (unseen && canBreakThrough) updateForceRedStatus("so_367");
+    bool unseen = isForceShowRed(SystemId::kKun);
+    if (unseen && canBreakThrough) updateForceRedStatus(SystemId::kKun);
     return drawAll({"mainSkillPet", "pet_kun"}, unseen || canBreakThrough);
 }
 
@@ -75,7 +76,7 @@ static bool canUnlockElementPet() {
 
 bool checkPetYuanSuRedPoint() {
     constexpr int kPillKinds[]{1, 2, 3, 4, 10, 11};
-    if (!isOpenById("so_355")) return false;
+    if (!isOpenById(SystemId::kElementPet)) return false;
     bool locked = net().mYuanSuPetStatus == 0;
     bool red = locked;
     checkAddOrRemove("petYSOpen", locked && canUnlockElementPet());
@@ -87,7 +88,7 @@ bool checkPetYuanSuRedPoint() {
 // Strange beasts -------------------------------------------------------------------------------------------------
 
 bool checkPetYiShouRedPoint() {
-    return isOpenById("so_1027") && isOpenById("so_1027_d") && drawAll({"mainSkillPet", "pet_yishou"}, checkPetYiShouLevevUp());
+    return isOpenById(SystemId::kPets) && isOpenById(SystemId::kBeasts) && drawAll({"mainSkillPet", "pet_yishou"}, checkPetYiShouLevevUp());
 }
 
 // The last beast can be activated only when all the others are.

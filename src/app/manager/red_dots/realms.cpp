@@ -1,5 +1,6 @@
 // The dots of the five transformations, of honour and of the stage upgrades.
 #include "app/const/item_types.h"
+#include "app/const/system_ids.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/manager/red_dots/watch.h"
 
@@ -27,28 +28,28 @@ struct Transformation {
 }  // namespace
 
 bool checkHuaShen() {
-    const Transformation tab{"so_1173", attr_huashen_lv, "hs_tab", "hs_exp"};
+    const Transformation tab{SystemId::kTransformation, attr_huashen_lv, "hs_tab", "hs_exp"};
     return tab.draw(GuideManager::checkHuaShenLevelUp() || GuideManager::checkHuaShenWear(), GuideManager::checkHuaShenUseItem());
 }
 
 bool checkHuaJie() {
-    const Transformation tab{"so_1173a", attr_huajie_lv, "hj_tab", "hj_exp"};
+    const Transformation tab{SystemId::kRingTransformation, attr_huajie_lv, "hj_tab", "hj_exp"};
     return tab.draw(GuideManager::checkHuaJieLevelUp() || GuideManager::checkHuaJieWear(), GuideManager::checkHuaJieExp());
 }
 
 bool checkHuaSheng() {
-    const Transformation tab{"so_1173c", attr_huasheng_lv, "hss_tab", "hss_exp"};
+    const Transformation tab{SystemId::kBirthTransformation, attr_huasheng_lv, "hss_tab", "hss_exp"};
     return tab.draw(GuideManager::checkHuaShengLevelUp() || GuideManager::checkHuaShengWear(), GuideManager::checkHuaShengExp());
 }
 
 bool checkHuaMo() {
-    const Transformation tab{"so_1173b", attr_huamo_lv, "hm_tab", ""};
+    const Transformation tab{SystemId::kDemonTransformation, attr_huamo_lv, "hm_tab", ""};
     return tab.draw(GuideManager::checkHuaMoLevelUp() || GuideManager::checkHuaMoWear(), false);
 }
 
 bool checkHuaYu() {
-    bool canBuyHonour = isOpenById("so_1173d") && GuideManager::checkStrongBuyRongYu(true, true);
-    const Transformation tab{"so_1173d", attr_huayu_lv, "hy_tab", "hy_exp"};
+    bool canBuyHonour = isOpenById(SystemId::kHonourTransformation) && GuideManager::checkStrongBuyRongYu(true, true);
+    const Transformation tab{SystemId::kHonourTransformation, attr_huayu_lv, "hy_tab", "hy_exp"};
     return tab.draw(GuideManager::checkHuaYuLevelUp() || GuideManager::checkHuaYuWear(), canBuyHonour);
 }
 

@@ -1,4 +1,5 @@
 // The dots of the skill window, of the systems that rise by single steps, and of the wings.
+#include "app/const/system_ids.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/manager/red_dots/watch.h"
 
@@ -16,23 +17,23 @@ bool checkMainSkill() {
     return checkAddOrRemove("mainSkill", red);
 }
 
-bool checkSkill() { return isOpenById("so_1013") && net().checkSkillUpGrade(); }
+bool checkSkill() { return isOpenById(SystemId::kSkills) && net().checkSkillUpGrade(); }
 bool checkZhuanJing() { return isForceNodeShowRed("zhiye_zhuanjing") && net().chkZhuanJingUpgrade(); }
-bool checkLianJi() { return isOpenById("so_1183") && net().chkLianJiSet(); }
-bool checkXingHe() { return isOpenById("so_1188") && net().checkXingHeUpgrade(); }
-bool checkLunPan() { return isOpenById("so_1191") && net().checkLunPanLottery(); }
-bool checkShenJi() { return isOpenById("so_1197") && net().checkShenJiUpgrade(); }
+bool checkLianJi() { return isOpenById(SystemId::kCombo) && net().chkLianJiSet(); }
+bool checkXingHe() { return isOpenById(SystemId::kStarCore) && net().checkXingHeUpgrade(); }
+bool checkLunPan() { return isOpenById(SystemId::kWheel) && net().checkLunPanLottery(); }
+bool checkShenJi() { return isOpenById(SystemId::kDivineSkill) && net().checkShenJiUpgrade(); }
 
 // Divine beasts, reincarnation, constellations, rare treasures ---------------------------------------------------
 
-bool checkShenShou() { return isOpenById("so_1190") && net().checkShenShouSkillUpgrade(); }
-bool checkZhuanshi() { return isOpenById("so_1194") && net().checkZhuanShiUpgrade(); }
-bool checkXingXiu() { return isOpenById("so_1199") && net().checkXingXiuUpgrade(); }
+bool checkShenShou() { return isOpenById(SystemId::kDivineBeast) && net().checkShenShouSkillUpgrade(); }
+bool checkZhuanshi() { return isOpenById(SystemId::kReincarnation) && net().checkZhuanShiUpgrade(); }
+bool checkXingXiu() { return isOpenById(SystemId::kConstellation) && net().checkXingXiuUpgrade(); }
 
 bool checkShenShouMain() { return drawAll({"shenshou", "mainShenShou"}, checkShenShou()); }
 bool checkZhuanShiMain() { return drawAll({"zhuanshi", "mainZhuanShi"}, checkZhuanshi()); }
 bool checkXingXiuMain() { return drawAll({"xingxiu", "mainXingXiu"}, checkXingXiu()); }
-bool checkXszcSysRed() { return checkAddOrRemove("mainXszc", isOpenById("so_1192") && net().canRequireZhenBao()); }
+bool checkXszcSysRed() { return checkAddOrRemove("mainXszc", isOpenById(SystemId::kRareTreasures) && net().canRequireZhenBao()); }
 
 // Wings ----------------------------------------------------------------------------------------------------------
 
@@ -52,7 +53,7 @@ static bool holdsFeathers(const Value& row, Key gainField, const Value& blessing
 
 bool checkWing() {
     const Value& wing = net().getWingInfo();
-    bool canRise = isOpenById("so_1017") && holdsFeathers(stepFrom(wing["lv"].num(), getWingInfo), "zhufuUp", wing["lucky"]);
+    bool canRise = isOpenById(SystemId::kWing) && holdsFeathers(stepFrom(wing["lv"].num(), getWingInfo), "zhufuUp", wing["lucky"]);
     return checkAddOrRemove("wingWing", canRise);
 }
 
@@ -63,7 +64,7 @@ static bool elementWingCanRise() {
     return holdsFeathers(stepFrom(level, getYuanSuWingInfo), "upZhuFu", wing["ysCloakexp"]);
 }
 
-bool checkYuanSuWing() { return checkAddOrRemove("wingYSWing", isOpenById("so_354") && elementWingCanRise()); }
+bool checkYuanSuWing() { return checkAddOrRemove("wingYSWing", isOpenById(SystemId::kElementWing) && elementWingCanRise()); }
 bool checkWingSkill() { return checkAddOrRemove("wingSkill", GuideManager::checkStrongWingSkill(true)); }
 
 // Books of a skill that is at its top can be swapped, two for another.

@@ -1,6 +1,7 @@
 // The dots of the guild, of friends, mail and achievements.
 #include <cmath>
 
+#include "app/const/system_ids.h"
 #include "app/server_days.h"
 #include "app/AppUtil.h"
 #include "app/UserConfig.h"
@@ -30,7 +31,9 @@ bool checkFamilyShopRed() {
     return net().hasFamily() && periodOf(AppUtil::getHourTime(net().getServerTimeSecond())) > periodOf(looked ? looked.num() : -1);
 }
 
-bool checkFamilyBoss() { return isOpenById("so_4002") && net().getFamilyInfoByKey("bossTimes").num() > 0 && isForceShowRed("so_4002"); }
+bool checkFamilyBoss() {
+    return isOpenById(SystemId::kGuildBoss) && net().getFamilyInfoByKey("bossTimes").num() > 0 && isForceShowRed(SystemId::kGuildBoss);
+}
 
 // Only the leaders can make room in the storehouse.
 bool checkFamilyBagRed() {
@@ -62,7 +65,7 @@ bool checkFriend() { return checkAddOrRemove("mainFriend", !net().friendApplyLis
 bool checkEmailRedPoint() { return checkAddOrRemove("mainEmail", net().mEmailPoint == 1); }
 
 bool checkAchievement() {
-    bool rewards = checkAddOrRemove("CJ_1", isOpenById("so_1022") && net().achievementCount > 0);
+    bool rewards = checkAddOrRemove("CJ_1", isOpenById(SystemId::kAchievement) && net().achievementCount > 0);
     bool medal = checkAddOrRemove("CJ_2", GuideManager::checkAchievement());
     return checkAddOrRemove("mainAchievement", rewards || medal);
 }

@@ -1,5 +1,6 @@
 // The dots of soul hunting, of its twin, the beast souls, and of awakening.
 
+#include "app/const/system_ids.h"
 #include "app/manager/guide/element_gems.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/manager/red_dots/growth_steps.h"
@@ -21,8 +22,9 @@ bool soulCanRise(const Value& slot, double pool, const Tree& rowOf) {
 // Soul hunting ---------------------------------------------------------------------------------------------------
 
 bool checkLieHun() {
-    if (!isOpenById("so_1171")) return false;
-    return drawAll({"lh_sj", "mainLieHun"}, isForceShowRed("so_1171") || checkLieHunLevelUp() || kept().is_have_lh || checkLieHunOpenIndex());
+    if (!isOpenById(SystemId::kSoulHunt)) return false;
+    return drawAll({"lh_sj", "mainLieHun"},
+                   isForceShowRed(SystemId::kSoulHunt) || checkLieHunLevelUp() || kept().is_have_lh || checkLieHunOpenIndex());
 }
 
 bool checkLieHunLevelUp() {
@@ -42,9 +44,9 @@ bool checkLieHunOpenIndex() {
 bool beastSoulsActive() { return playerValue(attr_shouhun_active) != 0; }
 
 bool checkShouHun() {
-    if (!isOpenById("so_361")) return false;
+    if (!isOpenById(SystemId::kBeastSoulHunt)) return false;
     bool canGrow = beastSoulsActive() ? checkShouHunLevelUp() || kept().is_have_sh || checkShouHunOpenIndex() : checkShouHunActive();
-    return drawAll({"sh_sj", "mainShouHun"}, isForceShowRed("so_361") || canGrow);
+    return drawAll({"sh_sj", "mainShouHun"}, isForceShowRed(SystemId::kBeastSoulHunt) || canGrow);
 }
 
 bool checkShouHunActive() { return !beastSoulsActive() && hasDiamonds(getGameShouHunConstByKey("activeSysGold")[1]); }
@@ -67,9 +69,9 @@ bool checkShouHunOpenIndex() {
 // Awakening ------------------------------------------------------------------------------------------------------
 
 bool checkMainJueXing() {
-    if (!isOpenById("so_1193")) {                  // without a button nobody could see the dot, and the switch would stay red
-        bool hasButton = FunManager::getOpenByDataId("so_1193")["alwaysShow"] == 1;
-        return checkAddOrRemove("mainJX", hasButton && isForceShowRed("so_1193"));
+    if (!isOpenById(SystemId::kAwakening)) {                  // without a button nobody could see the dot, and the switch would stay red
+        bool hasButton = FunManager::getOpenByDataId(SystemId::kAwakening)["alwaysShow"] == 1;
+        return checkAddOrRemove("mainJX", hasButton && isForceShowRed(SystemId::kAwakening));
     }
     bool canRise = checkAddOrRemove("juexing", GuideManager::checkJueXingLevelUp() || GuideManager::checkJueXingSkillLevelUp());
     bool hasRune = checkAddOrRemove("fuwen", GuideManager::checkFuWenWear());

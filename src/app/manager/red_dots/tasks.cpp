@@ -1,4 +1,5 @@
 // The dots of the tasks of the week, of a limited time and of the treasuries, and of the strategy guide.
+#include "app/const/system_ids.h"
 #include "app/control/task/limited_task.h"
 #include "app/control/task/task_board.h"
 #include "app/manager/activity/ActiveManager.h"
@@ -51,7 +52,7 @@ bool checkCommitEquip() {
 }
 
 bool checkWeekTask(bool noNotify) {
-    if (!isOpenById("so_231")) return false;
+    if (!isOpenById(SystemId::kWeek)) return false;
     bool red = anyOf(1, kQualities, weekRewardWaits) || checkCommitEquip();
     GuideManager::checkStrongWeekTask(red, noNotify);
     return checkAddOrRemove("weekTask", red || net().mIsRefreshWeekTask);
@@ -95,8 +96,8 @@ void checkFbjhMainRed() {
 }
 
 void checkShenBingZhu() {
-    bool invites = !TaskControl::getTaskByType(TASK_SHEN_BING) || isForceShowRed("so_118");
-    drawOnTopBar("mainSB", !net().fashionList["ws002"] && isOpenById("so_118") && invites);
+    bool invites = !TaskControl::getTaskByType(TASK_SHEN_BING) || isForceShowRed(SystemId::kDivineWeapon);
+    drawOnTopBar("mainSB", !net().fashionList["ws002"] && isOpenById(SystemId::kDivineWeapon) && invites);
 }
 
 // The treasury ---------------------------------------------------------------------------------------------------
@@ -124,7 +125,7 @@ void handleOpenGongLueBase() {
     checkSysReward();
 }
 
-bool checkGongLue() { return checkAddOrRemove("gl_gl", isForceShowRed("so_5000") && isOpenById("so_5000")); }
+bool checkGongLue() { return checkAddOrRemove("gl_gl", isForceShowRed(SystemId::kStrategy) && isOpenById(SystemId::kStrategy)); }
 
 bool checkSysReward() {
     bool red = false;

@@ -1,4 +1,5 @@
 // The dots of the welfare hall and of events, and the states of activities that follow from the player's values.
+#include "app/const/system_ids.h"
 #include "app/server_days.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/recharge/VipManager.h"
@@ -25,7 +26,7 @@ void initOffline() { drawOnTopBar("mainGj", net().mGuajiPoint > 0); }
 
 // Events ---------------------------------------------------------------------------------------------------------
 
-void checkWenJuan() { drawOnTopBar("mainWJ", isOpenById("so_230") && !kept().isCheckWenJuan); }
+void checkWenJuan() { drawOnTopBar("mainWJ", isOpenById(SystemId::kQuestionnaire) && !kept().isCheckWenJuan); }
 
 void setWenJuanCheckState() {
     kept().isCheckWenJuan = true;
@@ -45,17 +46,17 @@ static bool giftWaits(const Value& gifts, const Value& claimed, Table& rewards) 
 }
 
 void checkTyhdYgysRed() {
-    if (isOpenById("so_262"))
+    if (isOpenById(SystemId::kAncientBeasts))
         checkAddOrRemove("mainTyhdYgys", giftWaits(net().mYiShouhdgmList, net().mYiShouhdlqList, gameYiShouTyhdGetCfg));
 }
 
 void checkTyhdYjcfRed() {
-    if (isOpenById("so_261"))
+    if (isOpenById(SystemId::kSwordPower))
         checkAddOrRemove("mainTyhdYjcf", giftWaits(net().mFeijianhdgmList, net().mFeijianhdlqList, gameFeiJianTyhdGetCfg));
 }
 
 void checkKfjbpRed() {
-    if (isOpenById("so_249")) checkAddOrRemove("mainKfjbp", net().mKfJbpPoint == 1);
+    if (isOpenById(SystemId::kTreasureBowl)) checkAddOrRemove("mainKfjbp", net().mKfJbpPoint == 1);
 }
 
 void checkXBBoxState() { drawOnTopBar("mainXB", net().getXBState() == 1 || holds("I2204001", 1)); }
@@ -66,7 +67,7 @@ bool checkSmlbRed() { return checkAddOrRemove("mainSmlb", playerValue(attr_smlb_
 
 void checkCzthDdqg(const Value& event) {
     constexpr int kNeeded = 20;
-    if (event && event["id"] != "so_212") return;
+    if (event && event["id"] != SystemId::kSuperValue) return;
     Value status = ActiveManager::getSubActiveStatus(Activity_Czth, Activity_Czth_ddqg, true);
     if (!status || status == Active_HasGet) return;
     ActiveManager::updateSubActiveStatus(Activity_Czth, Activity_Czth_ddqg, holds("I4005001", kNeeded) ? Active_CanGet : Active_NotGet, true);
@@ -87,7 +88,7 @@ void checkVipRed() { ActiveManager::updateActiveStatus(Activity_Cz, VipManager::
 // When they are asked again --------------------------------------------------------------------------------------
 
 static void inviteToWelfare(const Value& event) {
-    if (event["data"]["id"] == "so_201") forceOnceEver("so_201");
+    if (event["data"]["id"] == SystemId::kWelfare) forceOnceEver(SystemId::kWelfare);
 }
 
 static const Hearings hearings{

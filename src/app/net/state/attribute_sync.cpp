@@ -1,4 +1,5 @@
 // Values of figures change: the plates, the parts of a figure, friend and enemy, and for the player much else.
+#include "app/const/system_ids.h"
 #include "app/net/NetClient.h"
 
 #include <cmath>
@@ -335,7 +336,7 @@ void Sync::finish(bool passing) {
     if (armour) me.dispatchEvent(EVENT_SELFNJ_CHANGE);
     if (!passing) me.dispatchEvent(EVENT_ATTRIBUTE_CHANGE, {{"msg", changes}});
     if (!leagueShield) return;
-    if (*leagueShield == -1) FunManager::sysClose("so_346");
+    if (*leagueShield == -1) FunManager::sysClose(SystemId::kLeague);
     else FunManager::openKflsSys();
 }
 

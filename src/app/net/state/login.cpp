@@ -1,3 +1,4 @@
+#include "app/const/system_ids.h"
 #include "app/net/NetClient.h"
 
 #include "app/AppUtil.h"
@@ -356,14 +357,14 @@ SERVER_MESSAGE(S_29_IdMsg) {                       // midnight
     ActiveManager::updateActiveStatus("kf_jpbslb", Const::Active_NotGet, true);
     me.updateMJNpcTitle();
     me.dispatchEvent(EVENT_DAY_UPDATE);
-    me.dispatchEvent(EVENT_ACTIVE_LOCAL_STATUS_REFRESH, {{"id", "so_206"}});
-    me.dispatchEvent(EVENT_ACTIVE_LOCAL_STATUS_REFRESH, {{"id", "so_221"}});
+    me.dispatchEvent(EVENT_ACTIVE_LOCAL_STATUS_REFRESH, {{"id", SystemId::kOpeningEvents}});
+    me.dispatchEvent(EVENT_ACTIVE_LOCAL_STATUS_REFRESH, {{"id", SystemId::kDailyRecharge}});
 }
 
 // Points once to offline hosting, to those who could have used it.
 static void hintAtHosting() {
     int needed = GameConfigManager::getGameHangupLv()[1]["level"].i();
-    if (!FunManager::isOpenById("so_1056") || UserConfig::getConf("IsTipsHandUp").i() != 0 || net().mLevel < needed) return;
+    if (!FunManager::isOpenById(SystemId::kHosting) || UserConfig::getConf("IsTipsHandUp").i() != 0 || net().mLevel < needed) return;
     GuideManager::showArrowById("tuoguanArrow1");
     UserConfig::setConf("IsTipsHandUp", 1);
     UserConfig::save();

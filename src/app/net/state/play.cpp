@@ -1,3 +1,4 @@
+#include "app/const/system_ids.h"
 #include "app/net/NetClient.h"
 
 #include "app/control/task/TaskControl.h"
@@ -36,7 +37,7 @@ SERVER_ANSWER(S_1126_JnbossInfo) {
     } else {
         net().mXuanShangEnd = true;
         LayerManager::close("Panel_boss_xuanshang");
-        FunManager::sysClose("so_111");
+        FunManager::sysClose(SystemId::kBounty);
     }
     TaskControl::refreshXuanShangTask();
     net().dispatchEvent(EVENT_BOSS_XUANSHNAG);

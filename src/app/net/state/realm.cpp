@@ -1,3 +1,4 @@
+#include "app/const/system_ids.h"
 #include "app/net/NetClient.h"
 
 #include <algorithm>
@@ -59,7 +60,7 @@ void RealmState::initShenShouList(const Value& beasts) const {
 }
 
 bool RealmState::checkShenShouSkillUpgrade(const Value& type) const {
-    return FunManager::isOpenById("so_1190") && anyOf(tbShenShouList, type, [](const Value&, const Value& beast) {
+    return FunManager::isOpenById(SystemId::kDivineBeast) && anyOf(tbShenShouList, type, [](const Value&, const Value& beast) {
         return beast["lv"].num() > 0 && holdsCost(getGameShenShouSkillLevelUpNeed(beast["index"], beast["skillLv"]));
     });
 }
@@ -78,7 +79,7 @@ void RealmState::initShenJiList(const Value& levels) const {
 }
 
 bool RealmState::checkShenJiUpgrade(const Value& type) const {
-    return FunManager::isOpenById("so_1197") && anyOf(tbShenJiList, type, [](const Value& miracle, const Value& level) {
+    return FunManager::isOpenById(SystemId::kDivineSkill) && anyOf(tbShenJiList, type, [](const Value& miracle, const Value& level) {
         return getGameShenJiCfgByTypeLv(miracle, level.num() + 1) && holdsCost(getGameShenJiCfgByTypeLv(miracle, level.num())["itemId"]);
     });
 }

@@ -1,3 +1,4 @@
+#include "app/const/system_ids.h"
 #include "app/net/NetClient.h"
 
 #include "app/const/Const.h"
@@ -64,11 +65,11 @@ void RefineState::initEquipKaiGuang(const Value& login) {
 
 const CalamityGear* calamityGear(int type) {
     static const CalamityGear gears[]{
-        {"so_368", 10, &RefineState::mActiveRYZB, &RefineState::mRYZBList, EVENT_RYZB_ACTIVE, EVENT_RYZB_LEVEL},
-        {"so_369", 15, &RefineState::mActiveSJZB, &RefineState::mSJZBList, EVENT_SJZB_ACTIVE, EVENT_SJZB_LEVEL},
-        {"so_370", 12, &RefineState::mActiveSXZB, &RefineState::mSXZBList, EVENT_SXZB_ACTIVE, EVENT_SXZB_LEVEL},
-        {"so_1175", 10, &RefineState::mActiveFSZB, &RefineState::mFSZBList, EVENT_FSZB_ACTIVE, EVENT_FSZB_LEVEL},
-        {"so_1179", 10, &RefineState::mActiveTMZB, &RefineState::mTMZBList, EVENT_TMZB_ACTIVE, EVENT_TMZB_LEVEL}};
+        {SystemId::kHonourCalamity, 10, &RefineState::mActiveRYZB, &RefineState::mRYZBList, EVENT_RYZB_ACTIVE, EVENT_RYZB_LEVEL},
+        {SystemId::kRingCalamity, 15, &RefineState::mActiveSJZB, &RefineState::mSJZBList, EVENT_SJZB_ACTIVE, EVENT_SJZB_LEVEL},
+        {SystemId::kGuardCalamity, 12, &RefineState::mActiveSXZB, &RefineState::mSXZBList, EVENT_SXZB_ACTIVE, EVENT_SXZB_LEVEL},
+        {SystemId::kAscensionCalamity, 10, &RefineState::mActiveFSZB, &RefineState::mFSZBList, EVENT_FSZB_ACTIVE, EVENT_FSZB_LEVEL},
+        {SystemId::kDemonSlayerCalamity, 10, &RefineState::mActiveTMZB, &RefineState::mTMZBList, EVENT_TMZB_ACTIVE, EVENT_TMZB_LEVEL}};
     if (type == 0) type = 1;
     return type >= 1 && type <= std::ssize(gears) ? &gears[type - 1] : nullptr;
 }

@@ -2,6 +2,7 @@
 
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
+#include "app/const/system_ids.h"
 #include "app/server_days.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/config/items.h"
@@ -40,7 +41,7 @@ Value getData() {
         return (row["pro"] == job || row["pro"] == kEveryJob) && row["openday"].num() <= today;
     });
     firstStages.sort([](const Value& a, const Value& b) { return a["items"][1]["pos"].num() < b["items"][1]["pos"].num(); });
-    if (!FunManager::isOpenById("so_1057")) return firstStages;
+    if (!FunManager::isOpenById(SystemId::kAscension)) return firstStages;
 
     Value secondStages = entriesWhere([&](const Value& row) { return row["previd"] && row["pro"] == job; });
     List entries;

@@ -1,4 +1,5 @@
 // Small notices by number: that something waits to be claimed, was reset at midnight, or is over.
+#include "app/const/system_ids.h"
 #include "app/net/NetClient.h"
 
 #include "app/UserConfig.h"
@@ -55,7 +56,7 @@ static void forgetFinished(int type) {
 
 static void superMember() {
     if (!GameConfigManager::getGameChaojiVip()) return;
-    FunManager::forceOpen("so_115");
+    FunManager::forceOpen(SystemId::kSuperVip);
     if (UserConfig::getConf("chaoji_vip").num() > 0) return;
     UserConfig::setConf("chaoji_vip", 1);
     UserConfig::save();
@@ -86,7 +87,7 @@ static void supremePass(int value) {
     if (value == kRewardWaits) RedNodeManager::changeZztxzRed(true);
     if (value != kOver) return;
     net().mZztxzStatus = 0;
-    FunManager::sysClose("so_244");
+    FunManager::sysClose(SystemId::kSupremePass);
 }
 
 static void signInWaits() {

@@ -1,3 +1,4 @@
+#include "app/const/system_ids.h"
 #include "app/net/NetClient.h"
 
 #include "app/const/Const.h"
@@ -148,7 +149,7 @@ bool WearState::isBatterthanShenQiWear(const Value& itemId) const {
 }
 
 bool WearState::isBatterthanHuaMo(const Value& itemId) const {
-    if (!FunManager::isOpenById("so_1173b") || net().getPlayerValue(Const::attr_huamo_lv).num() <= 0) return false;
+    if (!FunManager::isOpenById(SystemId::kDemonTransformation) || net().getPlayerValue(Const::attr_huamo_lv).num() <= 0) return false;
     constexpr int kFirstPlace = 19;                // of demon-slayer gear; the container counts from 0
     const Value row = GameConfigManager::getItemInfo(itemId);
     const Value worn = net().getItemInfo(huamoEquipIndex, row["place"].i() - kFirstPlace);

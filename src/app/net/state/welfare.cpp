@@ -1,3 +1,4 @@
+#include "app/const/system_ids.h"
 #include "app/net/NetClient.h"
 
 #include "app/AppUtil.h"
@@ -26,5 +27,5 @@ void WelfareState::setFuLiBossLeftCount(const Value& msg) {
 
 SERVER_MESSAGE(S_1136_GetMapBossReq) {
     net().setFuLiBossLeftCount(msg);
-    if (FunManager::isOpenById("so_364")) RedNodeManager::checkHangUp();
+    if (FunManager::isOpenById(SystemId::kSweep)) RedNodeManager::checkHangUp();
 }

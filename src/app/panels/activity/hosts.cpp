@@ -1,5 +1,6 @@
 // The four windows of events. Their tabs are the rows of GameOpenSvrActive that name the window's activity as "hdId" and run now;
 // each row has a page of its own (ui/events/activity_page.h).
+#include "app/const/system_ids.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
@@ -98,7 +99,7 @@ private:
 // The events of the server's first days.
 class Panel_opensvr_base : public FixedEventHost {
 public:
-    Panel_opensvr_base() : FixedEventHost({Activity_kfhd, "so_206"}) {}
+    Panel_opensvr_base() : FixedEventHost({Activity_kfhd, SystemId::kOpeningEvents}) {}
 
 private:
     bool offers(const Value& row) const override {
@@ -112,7 +113,7 @@ PANEL(Panel_opensvr_base);
 // The premium treasure hunt.
 class Panel_jpxb_base : public FixedEventHost {
 public:
-    Panel_jpxb_base() : FixedEventHost({Activity_jpxb, "so_228", "img_jpxb_title.png"}) {}
+    Panel_jpxb_base() : FixedEventHost({Activity_jpxb, SystemId::kFineHunt, "img_jpxb_title.png"}) {}
 };
 PANEL(Panel_jpxb_base);
 

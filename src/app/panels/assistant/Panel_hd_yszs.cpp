@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "app/const/elements.h"
+#include "app/const/system_ids.h"
 #include "app/control/task/TaskControl.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/opening/FunManager.h"
@@ -188,7 +189,7 @@ private:
 
     bool closeIfFinished() const {
         if (!ActiveManager::checkFinishYuanSuAcitve()) return false;
-        FunManager::sysClose("so_350");
+        FunManager::sysClose(SystemId::kElementAssistant);
         close();
         return true;
     }

@@ -1,6 +1,7 @@
 // Sells the levels that the player lacks until the elements open.
 #include <algorithm>
 
+#include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/config/elements.h"
 #include "app/ui/events/event_lines.h"
@@ -13,7 +14,7 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_hd_yszslv.csb");
         widget.get("btn_buy").onClick([this] {
-            ask(C_3123_NULL, {}, {.store = [] { FunManager::sysClose("so_349"); }, .draw = [this] { close(); }});
+            ask(C_3123_NULL, {}, {.store = [] { FunManager::sysClose(SystemId::kElementAscent); }, .draw = [this] { close(); }});
         });
         return widget;
     }

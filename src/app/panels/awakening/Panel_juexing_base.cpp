@@ -1,4 +1,5 @@
 // The awakening window: acupoints, runes and their decomposition; before the character is awakened, the activation.
+#include "app/const/system_ids.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/panels/awakening/awakening.h"
 #include "app/ui/hosts/tab_host.h"
@@ -19,7 +20,7 @@ public:
             LayerManager::close(kActivation, true);
             refreshTabs();
         });
-        RedNodeManager::updateForceRedStatus(Awakening::kSystem);
+        RedNodeManager::updateForceRedStatus(SystemId::kAwakening);
         TabHost::onOpen(args);
         if (!isReady()) LayerManager::openPage(kActivation, {}, widget.get("lay_activation"), name, {});
     }

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <optional>
 
+#include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/awakening.h"
@@ -156,8 +157,8 @@ private:
 
     void enter() {
         const Value map = cur_item["mapId"];
-        if (!FunManager::isOpenById(Awakening::kSystem)) {
-            const Value opens = FunManager::getOpenByDataId(Awakening::kSystem)["par"];         // day, level
+        if (!FunManager::isOpenById(SystemId::kAwakening)) {
+            const Value opens = FunManager::getOpenByDataId(SystemId::kAwakening)["par"];         // day, level
             return net().showErrTxt(formatText("觉醒系统未开启（服务器%s天，角色等级%s级后开启）", {opens[1], opens[2]}));
         }
         if (map != kFloorForAll && !Awakening::isActive()) return net().showErrTxt(kNotAwakened);

@@ -6,7 +6,6 @@
 
 namespace Awakening {
 
-inline constexpr char kSystem[] = "so_1193";
 inline constexpr char kSampleCommand[] = "gmawaken";           // of the practice game: awakens the character, and well along
 
 bool isActive();

@@ -1,6 +1,7 @@
 // The bag window: the bag, and what is done with items besides, each behind its tab.
 #include "app/UserConfig.h"
 #include "app/const/privileges.h"
+#include "app/const/system_ids.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/monsters.h"
 #include "app/ui/hosts/tab_host.h"
@@ -11,13 +12,13 @@ public:
     Panel_bag()
         : TabHost("UI_bag_base.csb",
                   {
-                      {"img_tab", "Panel_bag_bag", "titlebag.png", "so_1012", "bag"},
-                      {"img_tab_paimai", "Panel_bag_auction", "titilepaimai.png", "so_1048", "auction"},
-                      {"img_tab_cangku", "Panel_bag_store", "titlecangku.png", "so_1054", "store"},
-                      {"img_tab_hecheng", "Panel_bag_compose", "titilehecheng.png", "so_1020", "compose"},
-                      {"img_tab_fenjie", "Panel_bag_split", "titlefenjie.png", "so_1040", "split"},
-                      {"img_tab_zhihuan", "Panel_bag_zhihuan", "titlezhihuan.png", "so_1040", "zhihuan"},
-                      {"img_tab_toubao", "Panel_bag_toubao", "img_tb_title.png", "so_1070", "toubao"},
+                      {"img_tab", "Panel_bag_bag", "titlebag.png", SystemId::kBag, "bag"},
+                      {"img_tab_paimai", "Panel_bag_auction", "titilepaimai.png", SystemId::kAuction, "auction"},
+                      {"img_tab_cangku", "Panel_bag_store", "titlecangku.png", SystemId::kStore, "store"},
+                      {"img_tab_hecheng", "Panel_bag_compose", "titilehecheng.png", SystemId::kCompose, "compose"},
+                      {"img_tab_fenjie", "Panel_bag_split", "titlefenjie.png", SystemId::kSplit, "split"},
+                      {"img_tab_zhihuan", "Panel_bag_zhihuan", "titlezhihuan.png", SystemId::kSplit, "zhihuan"},
+                      {"img_tab_toubao", "Panel_bag_toubao", "img_tb_title.png", SystemId::kInsurance, "toubao"},
                   }) {}
 
     Node init(const Value& args) override {

@@ -2,6 +2,7 @@
 #include <map>
 
 #include "app/const/GlobalDef.h"
+#include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/items.h"
@@ -16,7 +17,7 @@ struct Kind {
     const char* system;
     Key placeNames;
 };
-const Kind kKinds[]{{"tab_1", 0, "so_1012", "equipTitle"}, {"tab_3", 12, "so_1057", "qianghuaFsTitle"}};
+const Kind kKinds[]{{"tab_1", 0, SystemId::kBag, "equipTitle"}, {"tab_3", 12, SystemId::kAscension, "qianghuaFsTitle"}};
 
 }  // namespace
 

@@ -1,4 +1,5 @@
 // Where materials can still be gathered today; a tap leads to that page of the boss window.
+#include "app/const/system_ids.h"
 #include "app/control/task/TaskControl.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/myutil/commands.h"
@@ -29,7 +30,7 @@ private:
         const char* tasks[]{Const::TASK_CAILIAO_1, Const::TASK_CAILIAO_2, Const::TASK_CAILIAO_3, Const::TASK_CAILIAO_4};
         List sources;
         for (int source = 1; const char* task : tasks) {
-            bool isOpen = source != kTreasures || FunManager::isOpenById("so_1015_a");
+            bool isOpen = source != kTreasures || FunManager::isOpenById(SystemId::kMagicTreasure);
             if (isOpen && TaskControl::getDailyTaskCount(task) < kTimesADay) sources.push(source);
             ++source;
         }

@@ -2,6 +2,7 @@
 // beginner it does so by itself.
 #include "app/const/GlobalDef.h"
 #include "app/const/item_types.h"
+#include "app/const/system_ids.h"
 #include "app/manager/CmdManager.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/TipsManager.h"
@@ -118,7 +119,7 @@ private:
             net().showErrTxt("圣魂等级不足");
             return false;
         }
-        return type == kWing ? FunManager::isOpenById("so_1017") : CmdManager::isWearable(type);
+        return type == kWing ? FunManager::isOpenById(SystemId::kWing) : CmdManager::isWearable(type);
     }
 
     Value item_;                                   // what it offers

@@ -1,4 +1,5 @@
 // A character among the cells of what it wears. The own one has three views and offers to take things off.
+#include "app/const/system_ids.h"
 #include "app/server_days.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
@@ -50,7 +51,7 @@ int offHandEffect(const Value& itemId) {
     return 0;
 }
 
-Value crossServerNeeds() { return FunManager::getOpenByDataId("so_335")["par"]; }      // the server's day, the level
+Value crossServerNeeds() { return FunManager::getOpenByDataId(SystemId::kHolyDomain)["par"]; }      // the server's day, the level
 
 }  // namespace
 

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <set>
 
+#include "app/const/system_ids.h"
 #include "app/control/task/task_board.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
@@ -180,7 +181,7 @@ private:
         for (const Value& row : getGameZztxzRewardById().items())
             if (isLeft(row)) return;
         close();
-        FunManager::sysClose("so_244");
+        FunManager::sysClose(SystemId::kSupremePass);
     }
 
     // The tasks --------------------------------------------------------------------------------------------------

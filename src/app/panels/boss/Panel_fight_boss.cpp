@@ -1,6 +1,7 @@
 // The boss hall's field bosses: by grade, by map, and the rare ones. The last two sub-tabs are switched off.
 #include <cmath>
 
+#include "app/const/system_ids.h"
 #include "app/editions.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
@@ -11,23 +12,21 @@
 #include "app/ui/window.h"
 #include "app/util.h"
 
-using BossHall::kSystem;
-
 class Panel_fight_boss : public TabHost {
 public:
     Panel_fight_boss()
         : TabHost("UI_bossjz.csb",
                   {
-                      {.node = "btn1_01", .page = "Panel_fight_message", .system = kSystem},
-                      {.node = "btn1_02", .page = "Panel_fight_map", .system = kSystem},
-                      {.node = "btn1_03", .page = "Panel_fight_rare", .system = kSystem},
-                      {.node = "btn1_05", .page = "Panel_fight_rare", .system = "so_1057"},
-                      {.node = "btn1_06", .page = "Panel_fight_geren", .system = kSystem},
+                      {.node = "btn1_01", .page = "Panel_fight_message", .system = SystemId::kBosses},
+                      {.node = "btn1_02", .page = "Panel_fight_map", .system = SystemId::kBosses},
+                      {.node = "btn1_03", .page = "Panel_fight_rare", .system = SystemId::kBosses},
+                      {.node = "btn1_05", .page = "Panel_fight_rare", .system = SystemId::kAscension},
+                      {.node = "btn1_06", .page = "Panel_fight_geren", .system = SystemId::kBosses},
                   }) {}
 
     void onOpen(const Value& args) override {
         TabHost::onOpen(args);
-        if (RedNodeManager::isForceShowRed(kSystem) && net().mLevel >= GameConfigManager::getGenRenLevel())
+        if (RedNodeManager::isForceShowRed(SystemId::kBosses) && net().mLevel >= GameConfigManager::getGenRenLevel())
             RedNodeManager::showRed(tabNode(kPersonal), true);
     }
 
@@ -77,9 +76,9 @@ private:
     }
 
     void spendPersonalDot() const {
-        if (!RedNodeManager::needCheckSubStatus(kSystem)) RedNodeManager::showRed(tabNode(kPersonal), false);
-        RedNodeManager::updateForceRedStatus(kSystem);
-        net().dispatchEvent(EVENT_ACTIVE_LOCAL_STATUS_REFRESH, {{"id", kSystem}});
+        if (!RedNodeManager::needCheckSubStatus(SystemId::kBosses)) RedNodeManager::showRed(tabNode(kPersonal), false);
+        RedNodeManager::updateForceRedStatus(SystemId::kBosses);
+        net().dispatchEvent(EVENT_ACTIVE_LOCAL_STATUS_REFRESH, {{"id", SystemId::kBosses}});
     }
 };
 PANEL(Panel_fight_boss);

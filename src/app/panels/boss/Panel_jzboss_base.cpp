@@ -1,6 +1,7 @@
 // The boss hall: one tab for each family of bosses, and the drop records.
 #include <algorithm>
 
+#include "app/const/system_ids.h"
 #include "app/editions.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/boss.h"
@@ -37,10 +38,10 @@ public:
                       {"btn_1", "Panel_fight_boss"},
                       {"btn_2", "Panel_flboss_rare"},
                       {"btn_3", "Panel_xyboss_rare"},
-                      {.node = "btn_4", .page = "Panel_kfboss_rare", .system = "so_10191"},
-                      {.node = "btn_6", .page = "Panel_ysboss_rare", .system = "so_348"},
-                      {.node = "btn_7", .page = "Panel_zhuanshi_boss_rare", .system = "so_1194"},
-                      {.node = "btn_8", .page = "Panel_xingxiu_boss_rare", .system = "so_1199"},
+                      {.node = "btn_4", .page = "Panel_kfboss_rare", .system = SystemId::kHonourLevel},
+                      {.node = "btn_6", .page = "Panel_ysboss_rare", .system = SystemId::kElements},
+                      {.node = "btn_7", .page = "Panel_zhuanshi_boss_rare", .system = SystemId::kReincarnation},
+                      {.node = "btn_8", .page = "Panel_xingxiu_boss_rare", .system = SystemId::kConstellation},
                       {"btn_5", "Panel_fight_drop"},
                   },
                   {.secondOpen = SecondOpen::Chooses, .hidesClosed = true}) {}
@@ -70,9 +71,9 @@ private:
     }
 
     void onUpdateLocalStatus(const Value& event) const {
-        if (event["id"] == BossHall::kSystem) showPersonalDot();
+        if (event["id"] == SystemId::kBosses) showPersonalDot();
     }
 
-    void showPersonalDot() const { RedNodeManager::showRed(tabNode(kFieldTab), RedNodeManager::isForceShowRed(BossHall::kSystem)); }
+    void showPersonalDot() const { RedNodeManager::showRed(tabNode(kFieldTab), RedNodeManager::isForceShowRed(SystemId::kBosses)); }
 };
 PANEL(Panel_jzboss_base);

@@ -1,6 +1,7 @@
 // The boss hall's honour, ascension and rebirth bosses, with the player's personal ones and the black card's on top.
 #include <algorithm>
 
+#include "app/const/system_ids.h"
 #include "app/server_days.h"
 #include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/boss.h"
@@ -56,10 +57,11 @@ int parameter(const char* name) { return name ? getGlobalPars(std::string_view(n
 class Panel_kfboss_rare : public RareBossPage {
 public:
     Panel_kfboss_rare()
-        : RareBossPage({.key = "kuafu_tab",
-                        .tabs = {{"荣誉BOSS", 11, {9}}, {"飞升BOSS", 2, {12}, "so_1057"}, {"转生BOSS", 17, {17}, "so_362"}},
-                        .background = "imgbg/bg_jizhanboss.jpg",
-                        .showsTitle = true}) {}
+        : RareBossPage(
+              {.key = "kuafu_tab",
+               .tabs = {{"荣誉BOSS", 11, {9}}, {"飞升BOSS", 2, {12}, SystemId::kAscension}, {"转生BOSS", 17, {17}, SystemId::kRebirth}},
+               .background = "imgbg/bg_jizhanboss.jpg",
+               .showsTitle = true}) {}
 
     void onOpen(const Value&) override {
         tabButton(kHonour).get("img_icon").setVisible(isHonourTransformed());

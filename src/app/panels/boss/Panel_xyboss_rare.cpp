@@ -1,4 +1,5 @@
 // The boss hall's artefact bosses, which drop what wings, weapons, treasures, beasts and swords grow by.
+#include "app/const/system_ids.h"
 #include "app/manager/config/companions.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/monsters.h"
@@ -17,9 +18,9 @@ public:
                         .tabs = {{"灵宝BOSS", 8, {6}},
                                  {"玄兵BOSS", 9, {7}},
                                  {"神羽BOSS", 10, {8}},
-                                 {"法宝BOSS", 12, {11}, "so_1015_a"},
-                                 {"异兽BOSS", 21, {19}, "so_1027_d"},
-                                 {"飞剑BOSS", 20, {18}, "so_371"}},
+                                 {"法宝BOSS", 12, {11}, SystemId::kMagicTreasure},
+                                 {"异兽BOSS", 21, {19}, SystemId::kBeasts},
+                                 {"飞剑BOSS", 20, {18}, SystemId::kFlyingSword}},
                         .background = "imgbg/bg_jizhanboss.jpg",
                         .showsTitle = true}) {}
 

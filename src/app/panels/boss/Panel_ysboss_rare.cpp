@@ -1,6 +1,7 @@
 // The boss hall's element bosses, with the elements of each and the player's own holy-soul boss on top.
 #include <algorithm>
 
+#include "app/const/system_ids.h"
 #include "app/manager/config/boss.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/globals.h"
@@ -54,10 +55,12 @@ void exchangeSoulValue() {
 class Panel_ysboss_rare : public RareBossPage {
 public:
     Panel_ysboss_rare()
-        : RareBossPage(
-              {.key = "yuansu_tab",
-               .tabs = {{"元素BOSS", 13, {13}}, {"领主BOSS", 14, {14, 15}}, {"淬炼BOSS", 15, {16}}, {"圣器BOSS", 23, {20}, "so_1177"}},
-               .layout = "UI_yuansu_boss.csb"}) {}
+        : RareBossPage({.key = "yuansu_tab",
+                        .tabs = {{"元素BOSS", 13, {13}},
+                                 {"领主BOSS", 14, {14, 15}},
+                                 {"淬炼BOSS", 15, {16}},
+                                 {"圣器BOSS", 23, {20}, SystemId::kHolyCasting}},
+                        .layout = "UI_yuansu_boss.csb"}) {}
 
     void onOpen(const Value&) override {
         for (int kind = 1; kind <= Elements::kCount; ++kind) showOrb(orb(kind), kind);

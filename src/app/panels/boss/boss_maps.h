@@ -5,7 +5,6 @@
 namespace BossHall {
 
 inline constexpr char kWindow[] = "Panel_jzboss_base";
-inline constexpr char kSystem[] = "so_403";
 
 inline constexpr Color kGreen{0, 255, 0}, kRed{255, 0, 0}, kGrey{170, 170, 170}, kOrange{255, 96, 0}, kTan{190, 143, 85},
     kBeige{230, 212, 189};

@@ -1,4 +1,5 @@
 // Goals of recharging several days in a row, behind three tabs.
+#include "app/const/system_ids.h"
 #include "app/ui/events/goal_list_page.h"
 #include "app/ui/window.h"
 
@@ -23,7 +24,7 @@ private:
     }
 
     // The button of the premium treasure hunt judges its dot anew.
-    void onReply(const Value&) override { net().dispatchEvent(EVENT_ACTIVE_LOCAL_STATUS_REFRESH, {{"id", "so_228"}}); }
+    void onReply(const Value&) override { net().dispatchEvent(EVENT_ACTIVE_LOCAL_STATUS_REFRESH, {{"id", SystemId::kFineHunt}}); }
 
     Value goals() const override { return subRows(area_); }
     void drawHead() override { tabs_.refresh(); }

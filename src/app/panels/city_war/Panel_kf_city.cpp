@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "app/AppUtil.h"
+#include "app/const/system_ids.h"
 #include "app/control/MapControl.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/opening/FunManager.h"
@@ -20,7 +21,7 @@
 namespace {
 
 constexpr char kEscortTracker[] = "Panel_kf_yabiao_tab";
-constexpr const char* kEscortSystems[]{"so_336", "so_337"};            // at noon, and in the evening
+constexpr const char* kEscortSystems[]{SystemId::kCrossEscort, SystemId::kCrossEscortEvening};            // at noon, and in the evening
 constexpr int kEscortEffect = 470362;
 
 void showReliving(Text state, const BossStateList::Boss& boss) { BossStateList::showUp(state, boss.entry["strValue2"] == "-1"); }

@@ -1,4 +1,5 @@
 // The hub's page of the city war: when it is, what it gives, and the way to the holy city.
+#include "app/const/system_ids.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/panels/city_war/city_war.h"
@@ -13,7 +14,7 @@ public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_kf_wangcheng.csb");
         widget.get("btn_qianwang").onClick([] {
-            CrossMaps::enterFromHub(kHolyCity, runs() && GameConfigManager::getGameActivityById(kBattle), "so_335");
+            CrossMaps::enterFromHub(kHolyCity, runs() && GameConfigManager::getGameActivityById(kBattle), SystemId::kHolyDomain);
         });
         widget.get("btn_guize").onClick([rules = widget.get("lay_guize")] { rules.setVisible(!rules.visible()); });
         widget.get("touch").onClick([] { LayerManager::open("Panel_fashion_tips", {{"bType", 2}, {"itemId", kTitle}}); });

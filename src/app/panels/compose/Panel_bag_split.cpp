@@ -1,4 +1,5 @@
 // Splitting, a page of the bag window: one piece at a time becomes the material that its row names.
+#include "app/const/system_ids.h"
 #include "app/server_days.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
@@ -20,11 +21,13 @@ struct ClassTab {
     bool waitsForSystem = false;
 };
 // In the order of the classes of ItemConst.
-// clang-format off
-constexpr ClassTab kTabs[]{
-    {"img_equip", "so_1041"},    {"img_qiling", "so_1040"},            {"img_tumo", "so_1040"},      {"img_feisheng", "so_1039_b", true},
-    {"img_yuanshen", "so_1051"}, {"img_zhuansheng", "so_362_a", true}, {"img_rongyu", "so_368", true}};
-// clang-format on
+constexpr ClassTab kTabs[]{{"img_equip", SystemId::kSoulInfusion},
+                           {"img_qiling", SystemId::kSplit},
+                           {"img_tumo", SystemId::kSplit},
+                           {"img_feisheng", SystemId::kAscensionSplit, true},
+                           {"img_yuanshen", SystemId::kPrimalSpirit},
+                           {"img_zhuansheng", SystemId::kRebirthGear, true},
+                           {"img_rongyu", SystemId::kHonourCalamity, true}};
 
 bool hasCome(const ClassTab& tab) {
     constexpr int kByDay = 7;

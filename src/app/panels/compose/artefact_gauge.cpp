@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/artefacts.h"
@@ -10,8 +11,6 @@
 #include "app/ui/window.h"
 
 namespace {
-
-constexpr char kArtefactSystem[] = "so_1058";
 
 bool isWheelUnderWay() { return playerValue(Const::attr_shenqi_state) == 1; }
 bool hasArtefact() { return net().getShenQiActiveByIndex(1) == 1; }
@@ -45,7 +44,7 @@ void ArtefactGauge::handleSQParams() {
     value_ = isWheelUnderWay() ? full_ : playerValue(Const::attr_shenqi_value);
 
     Node wheel = ground_.get("btn_zp");
-    bool calls = value_ >= full_ && FunManager::isOpenById(kArtefactSystem);
+    bool calls = value_ >= full_ && FunManager::isOpenById(SystemId::kDivineArtefact);
     MyUtil::setGray(wheel, value_ < full_);
     RedNodeManager::showRed(wheel, calls);
     if (calls) MyUtil::showBinEffect(kGlow, wheel, {.scale = 0.5f});
@@ -80,7 +79,7 @@ void ArtefactGauge::showPreview(double reached) const {
 }
 
 void ArtefactGauge::turnWheel() const {
-    if (!FunManager::isOpenById(kArtefactSystem)) net().showError("e_so_1058");
+    if (!FunManager::isOpenById(SystemId::kDivineArtefact)) net().showError("e_so_1058");
     else if (isWheelUnderWay()) LayerManager::open("Panel_shenqi_zhuanpan");
     else if (drawsLeft() <= 0) net().showErrTxt("剩余次数不足");
     else if (value_ < full_) net().showErrTxt("神器值不足");

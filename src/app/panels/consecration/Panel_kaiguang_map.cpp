@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/AppUtil.h"
+#include "app/const/system_ids.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/buff/BuffManager.h"
 #include "app/manager/opening/FunManager.h"
@@ -31,10 +32,10 @@ struct Kind {
     bool showsFloors = true;
 };
 constexpr Kind kKinds[] = {
-    {1, "so_1043", "hd028", MapBosses::kConsecration, "开光秘境", "img_kg_map_title.png", true},
-    {2, "so_1044", "hd029", MapBosses::kEnchant, "附魔秘境", "img_fm_map_title.png", true},
-    {3, "so_1181", "hd034", MapBosses::kDizang, "地藏秘境", "img_dz_map_title.png", false, false},
-    {4, "so_1184", "hd035", MapBosses::kDemonForm, "入魔秘境", "img_rm_map_title.png", false},
+    {1, SystemId::kConsecration, "hd028", MapBosses::kConsecration, "开光秘境", "img_kg_map_title.png", true},
+    {2, SystemId::kEnchanting, "hd029", MapBosses::kEnchant, "附魔秘境", "img_fm_map_title.png", true},
+    {3, SystemId::kThreeSouls, "hd034", MapBosses::kDizang, "地藏秘境", "img_dz_map_title.png", false, false},
+    {4, SystemId::kDemonForm, "hd035", MapBosses::kDemonForm, "入魔秘境", "img_rm_map_title.png", false},
 };
 
 }  // namespace
@@ -68,7 +69,7 @@ public:
         Layout::arrange(widget.get("lay_tab"));
         if (buttons.empty()) return refreshShow(kKinds[0]);
         int first = args["tab"].i();
-        if (first < 1 || first > std::ssize(buttons) || !FunManager::isOpenById("so_1044")) first = 1;
+        if (first < 1 || first > std::ssize(buttons) || !FunManager::isOpenById(SystemId::kEnchanting)) first = 1;
         tabs_ = Com_tab(buttons, [this](int tab) { refreshShow(*btn_tab_index_[static_cast<size_t>(tab) - 1]); }, {.defaultIndex = first});
     }
 

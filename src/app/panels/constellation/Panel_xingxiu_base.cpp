@@ -1,4 +1,5 @@
 // The window of the constellations and of their coin shop.
+#include "app/const/system_ids.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/tab_host.h"
 
@@ -7,8 +8,8 @@ public:
     Panel_xingxiu_base()
         : TabHost("uilayout/UI_xingxiu_base.csb",
                   {
-                      {"btn_1", "Panel_xingxiu", "xingxiu002.png", "so_1199"},
-                      {"btn_2", "Panel_xingxiu_shop", "xingxiu002.png", "so_1199"},
+                      {"btn_1", "Panel_xingxiu", "xingxiu002.png", SystemId::kConstellation},
+                      {"btn_2", "Panel_xingxiu_shop", "xingxiu002.png", SystemId::kConstellation},
                   },
                   {.hidesClosed = true}) {}
 };

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <optional>
 
+#include "app/const/system_ids.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/panels/cross_server/stone_goods.h"
@@ -29,7 +30,7 @@ struct MapTab {
 constexpr MapTab kMapTabs[]{
     {SealedRealm, "hd018", "kf_mjbtn.png", "m82201", "mijing", nullptr, "emblem:purple gate -"},
     {NineHeavens, "hd020", "kf_zzbtn.png", "m82301", nullptr, nullptr, "emblem:blue tower -"},
-    {HolyDomain, "hd023", "kf_sybtn.png", nullptr, "shengyu", "so_335", "emblem:gold sun -"},
+    {HolyDomain, "hd023", "kf_sybtn.png", nullptr, "shengyu", SystemId::kHolyDomain, "emblem:gold sun -"},
 };
 
 constexpr std::string_view kTitles[]{"ch0042", "ch0043", "ch0044"};    // of the nine heavens, by their place on the stand

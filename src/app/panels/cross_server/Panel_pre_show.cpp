@@ -1,6 +1,7 @@
 // Counts down to the day on which cross-server play opens.
 //
 // {openDay} takes the place of that day, for pictures: in the practice game it has long come.
+#include "app/const/system_ids.h"
 #include "app/server_days.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/ui/window.h"
@@ -16,7 +17,7 @@ public:
     }
 
     void onOpen(const Value& args) override {
-        openDay_ = (args["openDay"] ? args["openDay"] : FunManager::getOpenByDataId("so_107")["par"][1]).i();
+        openDay_ = (args["openDay"] ? args["openDay"] : FunManager::getOpenByDataId(SystemId::kCrossServer)["par"][1]).i();
         widget.every(1, [this](double) { showTimeLeft(); });
         showTimeLeft();
     }

@@ -1,4 +1,5 @@
 // The hub of cross-server play: a column of tabs, of which five show the same window.
+#include "app/const/system_ids.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"
@@ -13,13 +14,13 @@ struct HubTab {
     const char* levelKey;                          // of "svr_lv_desc": what the server's level means here
 };
 constexpr HubTab kTabs[]{
-    {"Panel_activity_xyzb_base", 0, "so_107", "imgbg/xyzb_bg1.jpg", nullptr},
-    {"Panel_kuafu", 1, "so_107", "imgbg/kf_mijing.jpg", "fymj"},
-    {"Panel_kuafu", 2, "so_107", "imgbg/kf_zhengzhan.jpg", "jct"},
-    {"Panel_kuafu", 3, "so_107", nullptr, nullptr},
-    {"Panel_kuafu", 4, "so_335", "imgbg/kf_shengyu.jpg", "ygsy"},
-    {"Panel_kuafu", 5, "so_335", nullptr, nullptr},
-    {"Panel_kf_wangcheng", 0, "so_335", "imgbg/img_kfwc_bbg.jpg", "syzb"},
+    {"Panel_activity_xyzb_base", 0, SystemId::kCrossServer, "imgbg/xyzb_bg1.jpg", nullptr},
+    {"Panel_kuafu", 1, SystemId::kCrossServer, "imgbg/kf_mijing.jpg", "fymj"},
+    {"Panel_kuafu", 2, SystemId::kCrossServer, "imgbg/kf_zhengzhan.jpg", "jct"},
+    {"Panel_kuafu", 3, SystemId::kCrossServer, nullptr, nullptr},
+    {"Panel_kuafu", 4, SystemId::kHolyDomain, "imgbg/kf_shengyu.jpg", "ygsy"},
+    {"Panel_kuafu", 5, SystemId::kHolyDomain, nullptr, nullptr},
+    {"Panel_kf_wangcheng", 0, SystemId::kHolyDomain, "imgbg/img_kfwc_bbg.jpg", "syzb"},
 };
 
 std::vector<PageTab> pageTabs() {

@@ -4,6 +4,7 @@
 
 #include "app/AppUtil.h"
 #include "app/const/Const.h"
+#include "app/const/system_ids.h"
 #include "app/server_days.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
@@ -91,7 +92,7 @@ private:
         if (RedNodeManager::isForceShowRed(Activity_Czth, tab["id"])) {
             RedNodeManager::updateForceRedStatus(Activity_Czth, tab["id"]);
             tabs_.refresh();
-            net().dispatchEvent(EVENT_ACTIVE_LOCAL_STATUS_REFRESH, {{"id", "so_212"}});
+            net().dispatchEvent(EVENT_ACTIVE_LOCAL_STATUS_REFRESH, {{"id", SystemId::kSuperValue}});
         }
         draw();
     }

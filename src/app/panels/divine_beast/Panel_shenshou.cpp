@@ -1,4 +1,5 @@
 // Divine beasts: the window, and its page with the beasts, their attributes and skills.
+#include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/companions.h"
@@ -15,7 +16,8 @@ using namespace GameConfigManager;
 class Panel_shenshou_base : public TabHost {
 public:
     Panel_shenshou_base()
-        : TabHost("uilayout/UI_shenshou_base.csb", {{"btn_1", "Panel_shenshou", "shenshou013.png", "so_1190"}}, {.hidesClosed = true}) {}
+        : TabHost("uilayout/UI_shenshou_base.csb", {{"btn_1", "Panel_shenshou", "shenshou013.png", SystemId::kDivineBeast}},
+                  {.hidesClosed = true}) {}
 };
 PANEL(Panel_shenshou_base);
 

@@ -1,6 +1,7 @@
 // Forging the divine weapon, in stages of four tasks. Each of the first four stages draws a skill; the fifth gives the weapon.
 #include <algorithm>
 
+#include "app/const/system_ids.h"
 #include "app/control/task/TaskControl.h"
 #include "app/manager/buff/BuffManager.h"
 #include "app/manager/opening/FunManager.h"
@@ -209,7 +210,7 @@ private:
         result_.get("img_desc").setVisible(false);
         result_.get("btn_know").onClick([this] {
             close();
-            FunManager::sysClose("so_118");
+            FunManager::sysClose(SystemId::kDivineWeapon);
         });
     }
 

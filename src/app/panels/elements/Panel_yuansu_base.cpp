@@ -1,5 +1,6 @@
 // The window of the element chapter: {tab, idx = the element that its first page shows}. Until the chapter is active it has no
 // tabs, and shows the opening.
+#include "app/const/system_ids.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"
@@ -8,14 +9,14 @@ class Panel_yuansu_base : public TabHost {
 public:
     Panel_yuansu_base()
         : TabHost("uilayout/UI_yuansu_base.csb",
-                  {{"btn_1", "Panel_yuansu_role", "img_ysrole_title.png", "so_348"},
-                   {"btn_2", "Panel_yuansu_level", "img_yslevel_title.png", "so_348"},
-                   {"btn_3", "Panel_yuansu_anqi", "img_ysanqi_title.png", "so_356"},
-                   {"btn_4", "Panel_yuansu_shenghun", "img_ysshenghun_title.png", "so_359"},
-                   {"btn_5", "Panel_yuansu_zhuansheng", "img_yszhuansheng_title.png", "so_362"},
-                   {"btn_6", "Panel_feijian", "img_title_feijian.png", "so_371"},
-                   {"btn_7", "Panel_rumo", "img_title_rumo.png", "so_1184"},
-                   {"btn_8", "Panel_liudao", "img_title_liudao.png", "so_1185"}},
+                  {{"btn_1", "Panel_yuansu_role", "img_ysrole_title.png", SystemId::kElements},
+                   {"btn_2", "Panel_yuansu_level", "img_yslevel_title.png", SystemId::kElements},
+                   {"btn_3", "Panel_yuansu_anqi", "img_ysanqi_title.png", SystemId::kHiddenWeapon},
+                   {"btn_4", "Panel_yuansu_shenghun", "img_ysshenghun_title.png", SystemId::kHolySoul},
+                   {"btn_5", "Panel_yuansu_zhuansheng", "img_yszhuansheng_title.png", SystemId::kRebirth},
+                   {"btn_6", "Panel_feijian", "img_title_feijian.png", SystemId::kFlyingSword},
+                   {"btn_7", "Panel_rumo", "img_title_rumo.png", SystemId::kDemonForm},
+                   {"btn_8", "Panel_liudao", "img_title_liudao.png", SystemId::kSixPaths}},
                   {.secondOpen = SecondOpen::Chooses, .hidesClosed = true}) {}
 
     void onOpen(const Value& args) override {

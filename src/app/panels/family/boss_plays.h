@@ -1,5 +1,6 @@
 // What the plays page, the boss's window and its side bar share.
 #pragma once
+#include "app/const/system_ids.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/panels/family/guild.h"
 
@@ -13,7 +14,7 @@ inline Value bossRow(const Value& difficulty) {
 }
 
 inline void markBossSeen() {
-    RedNodeManager::updateForceRedStatus(kBossSystem);
+    RedNodeManager::updateForceRedStatus(SystemId::kGuildBoss);
     RedNodeManager::checkFamily();
     RedNodeManager::checkQH();
 }

@@ -13,7 +13,6 @@ enum Currency { Coins = 1, Diamonds };                         // of a donation
 
 inline constexpr char kWindow[] = "Panel_family_base";
 inline constexpr char kMap[] = "m80201", kBossNpc[] = "N8020101", kBeastNpc[] = "N8020105", kFodderNpc[] = "N8020106";
-inline constexpr char kBossSystem[] = "so_4002";
 inline constexpr char kFirstNotice[] = "1.每天积极做帮派任务哦，获取帮贡可以升帮派技能\n"
                                        "2.开服第3天/第6天仙域争霸有海量钻石奖励，大家记得踊跃参加";
 

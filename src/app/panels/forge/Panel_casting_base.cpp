@@ -1,4 +1,5 @@
 // The forging window: what makes equipment stronger. Its tabs stand in two rows, one for the equipment, one for the elements.
+#include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/panels/forge/element_level.h"
@@ -10,20 +11,20 @@ public:
     Panel_casting_base()
         : TabHost("UI_zhuzao_base.csb",
                   {
-                      {"tab_1", "Panel_casting_strong", {}, "so_1039"},
-                      {"tab_2", "Panel_casting_soul", {}, "so_1041"},
-                      {"tab_3", "Panel_casting_feisheng", {}, "so_1039_a"},
-                      {"tab_4", "Panel_gem", {}, "so_1021"},
-                      {"tab_5", "Panel_kaiguang", {}, "so_1043"},
-                      {"tab_6", "Panel_equip_fumo", {}, "so_1044"},
-                      {"tab_7", "Panel_casting_yuansu_feng", {}, "so_348"},
-                      {"tab_8", "Panel_casting_yuansu_huo", {}, "so_348"},
-                      {"tab_9", "Panel_casting_yuansu_bing", {}, "so_348"},
-                      {"tab_10", "Panel_casting_yuansu_lei", {}, "so_348"},
-                      {"tab_11", "panel_strong_zs", {}, "so_362_a"},
-                      {"tab_12", "Panel_casting_yuansuronglian", {}, "so_348"},
-                      {"tab_13", "Panel_casting_liudao", {}, "so_1185"},
-                      {"tab_14", "Panel_casting_liudaoronglian", {}, "so_1185"},
+                      {"tab_1", "Panel_casting_strong", {}, SystemId::kStrengthening},
+                      {"tab_2", "Panel_casting_soul", {}, SystemId::kSoulInfusion},
+                      {"tab_3", "Panel_casting_feisheng", {}, SystemId::kAscensionStrengthening},
+                      {"tab_4", "Panel_gem", {}, SystemId::kGems},
+                      {"tab_5", "Panel_kaiguang", {}, SystemId::kConsecration},
+                      {"tab_6", "Panel_equip_fumo", {}, SystemId::kEnchanting},
+                      {"tab_7", "Panel_casting_yuansu_feng", {}, SystemId::kElements},
+                      {"tab_8", "Panel_casting_yuansu_huo", {}, SystemId::kElements},
+                      {"tab_9", "Panel_casting_yuansu_bing", {}, SystemId::kElements},
+                      {"tab_10", "Panel_casting_yuansu_lei", {}, SystemId::kElements},
+                      {"tab_11", "panel_strong_zs", {}, SystemId::kRebirthGear},
+                      {"tab_12", "Panel_casting_yuansuronglian", {}, SystemId::kElements},
+                      {"tab_13", "Panel_casting_liudao", {}, SystemId::kSixPaths},
+                      {"tab_14", "Panel_casting_liudaoronglian", {}, SystemId::kSixPaths},
                   }) {}
 
     Node init(const Value& args) override {

@@ -1,4 +1,5 @@
 // The two windows of offline hosting: one where the level sets the hours, one where they are a stock of stamina.
+#include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/checks.h"
@@ -27,7 +28,7 @@ protected:
     bool allows(int tab) override { return hasCome(tab) && TabHost::allows(tab); }
 
 private:
-    static bool canSweep() { return FunManager::isOpenById("so_364"); }
+    static bool canSweep() { return FunManager::isOpenById(SystemId::kSweep); }
 };
 PANEL(Panel_hangup_base);
 

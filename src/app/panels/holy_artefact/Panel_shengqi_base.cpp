@@ -1,4 +1,5 @@
 // The window of the holy artefacts.
+#include "app/const/system_ids.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/tab_host.h"
 
@@ -7,8 +8,8 @@ public:
     Panel_shengqi_base()
         : TabHost("uilayout/UI_shengqi_base.csb",
                   {
-                      {"btn_1", "Panel_shengqi_juexing", "img_yssq_title.png", "so_1176"},
-                      {"btn_2", "Panel_shengqi_shenzhu", "img_yssqsz_title.png", "so_1177"},
+                      {"btn_1", "Panel_shengqi_juexing", "img_yssq_title.png", SystemId::kHolyArtefact},
+                      {"btn_2", "Panel_shengqi_shenzhu", "img_yssqsz_title.png", SystemId::kHolyCasting},
                   },
                   {.secondOpen = SecondOpen::Chooses, .hidesClosed = true}) {}
 

@@ -1,4 +1,5 @@
 // The holy-soul battlefield: its boss maps, the catastrophe maps, and the gear that their drops are made into.
+#include "app/const/system_ids.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/hosts/tab_host.h"
@@ -9,9 +10,9 @@ public:
     Panel_shenghun_base()
         : TabHost("uilayout/UI_shenghun_map_base.csb",
                   {
-                      {"tab_1", "Panel_shenghun_map", "title_kf_shenghun.png", "so_359"},
-                      {"tab_3", "Panel_rongyuzaibian_map", "title_kf_zaibian.png", "so_368_a"},
-                      {"tab_2", "Panel_shenghun_hecheng", "title_kf_shenghun.png", "so_359"},
+                      {"tab_1", "Panel_shenghun_map", "title_kf_shenghun.png", SystemId::kHolySoul},
+                      {"tab_3", "Panel_rongyuzaibian_map", "title_kf_zaibian.png", SystemId::kCalamityField},
+                      {"tab_2", "Panel_shenghun_hecheng", "title_kf_shenghun.png", SystemId::kHolySoul},
                   },
                   {.secondOpen = SecondOpen::Chooses, .hidesClosed = true}) {}
 

@@ -1,4 +1,5 @@
 // The honour tier with its gear, and behind a button the ornaments.
+#include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/honour.h"
@@ -54,7 +55,7 @@ private:
 
     void setNodeOpenState() const override {
         TierPage::setNodeOpenState();
-        widget.get("btn_shenshi").setVisible(level() > 0 && FunManager::isOpenById("so_10192"));
+        widget.get("btn_shenshi").setVisible(level() > 0 && FunManager::isOpenById(SystemId::kHonourOrnament));
         Layout::arrange(widget.get("lay_buttons"));
     }
 

@@ -1,4 +1,5 @@
 // The window of honour and prestige: {tab}.
+#include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/closed_system.h"
@@ -10,8 +11,8 @@ public:
     Panel_rongyu_base()
         : TabHost("uilayout/UI_weiming_base.csb",
                   {
-                      {"btn_1", "Panel_rongyu", "rongyu_title.png", "so_10191"},
-                      {"btn_2", "Panel_weiming", "weiming_titile.png", "so_1019"},
+                      {"btn_1", "Panel_rongyu", "rongyu_title.png", SystemId::kHonourLevel},
+                      {"btn_2", "Panel_weiming", "weiming_titile.png", SystemId::kHonour},
                   }) {}
 
 private:

@@ -1,4 +1,5 @@
 // The artefact window: magic treasures, formations and divine swords.
+#include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/tab_host.h"
@@ -9,9 +10,9 @@ public:
     Panel_specail_base()
         : TabHost("uilayout/UI_specail_base.csb",
                   {
-                      {"tab_fabao", "Panel_fabao", "title_fabao.png", "so_1015_a"},
-                      {"tab_zhenfa", "Panel_zhenfa", "title_zhenfa.png", "so_1015_b"},
-                      {"tab_shenjian", "Panel_shenjian", "title_shenjian.png", "so_1015_c"},
+                      {"tab_fabao", "Panel_fabao", "title_fabao.png", SystemId::kMagicTreasure},
+                      {"tab_zhenfa", "Panel_zhenfa", "title_zhenfa.png", SystemId::kFormation},
+                      {"tab_shenjian", "Panel_shenjian", "title_shenjian.png", SystemId::kDivineSword},
                   }) {}
 
 private:

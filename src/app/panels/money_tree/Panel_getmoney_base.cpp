@@ -1,4 +1,5 @@
 // Two ways to earn money in one window: the tower and the money tree.
+#include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/ui/hosts/tab_host.h"
 
@@ -7,8 +8,8 @@ public:
     Panel_getmoney_base()
         : TabHost("UI_getmoney_base.csb",
                   {
-                      {"btn_1", "Panel_tower", {}, "so_108"},
-                      {"btn_2", "Panel_yaoqianshu", {}, "so_114"},
+                      {"btn_1", "Panel_tower", {}, SystemId::kTower},
+                      {"btn_2", "Panel_yaoqianshu", {}, SystemId::kMoneyTree},
                   }) {}
 
 protected:

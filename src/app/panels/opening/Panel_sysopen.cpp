@@ -2,6 +2,7 @@
 //
 // A part of the HUD names the end of the flight by a function in its "var", which answers {x, y} on the screen:
 // "getFunPos" of "minitop" and "miniskill" gets the row, "getYuanShenFunPos" of "minicenter" nothing.
+#include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
@@ -40,8 +41,9 @@ private:
     static Value buttonPlace(const Value& row) {
         enum Area { TopGrid, SkillArea };
         Value target = row["parentId"] ? FunManager::getOpenByDataId(row["parentId"]) : row;
-        if (target["id"] == "so_1051") return LayerManager::callPanel("minicenter", "getYuanShenFunPos");
-        if (target["id"] == "so_403" || target["aid"] == int(TopGrid)) return LayerManager::callPanel("minitop", "getFunPos", target);
+        if (target["id"] == SystemId::kPrimalSpirit) return LayerManager::callPanel("minicenter", "getYuanShenFunPos");
+        if (target["id"] == SystemId::kBosses || target["aid"] == int(TopGrid))
+            return LayerManager::callPanel("minitop", "getFunPos", target);
         return target["aid"] == int(SkillArea) ? LayerManager::callPanel("miniskill", "getFunPos", target) : Value();
     }
 
@@ -66,4 +68,4 @@ private:
 };
 // Between the frame of the target and the banner of a new level, and clear of the offer that the same task brings.
 PANEL_AS("sys_open", Panel_sysopen, .layerLv = 4, .align = PanelAlign{.screen = {0.5f, 0.84f}}, .openNoSound = 1, .closeNoDelay = true,
-         .sample = [] { return FunManager::getOpenByDataId("so_1016"); });
+         .sample = [] { return FunManager::getOpenByDataId(SystemId::kForge); });

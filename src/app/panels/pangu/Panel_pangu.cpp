@@ -1,4 +1,5 @@
 // The Pangu gear: twelve slots that rise to level 10, around the player in the aura of the suit's next level.
+#include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/config/refine.h"
 #include "app/manager/guide/growth.h"
@@ -31,7 +32,7 @@ public:
         SlotLevelPage::init(args);
         figure_ = widget.get("node_effect");
         PlayerFigure(figure_, {.mount = false, .demon = false, .aura = false}).showOwn();
-        Node refine = widget.get("btn_jinglian").setVisible(FunManager::isOpenById("so_1189"));
+        Node refine = widget.get("btn_jinglian").setVisible(FunManager::isOpenById(SystemId::kPanguRefining));
         refine.onClick([] { LayerManager::open("Panel_pangu_jinglian"); });
         Layout::arrange(refine.parent());
         setPlayerModeEffect();

@@ -1,4 +1,5 @@
 // The window of the Pangu gear and of heaven-opening.
+#include "app/const/system_ids.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/tab_host.h"
 
@@ -7,8 +8,8 @@ public:
     Panel_pangu_base()
         : TabHost("uilayout/UI_pangu_base.csb",
                   {
-                      {.node = "btn_1", .page = "Panel_pangu", .system = "so_117"},
-                      {.node = "btn_2", .page = "Panel_kaitian", .system = "so_1170"},
+                      {.node = "btn_1", .page = "Panel_pangu", .system = SystemId::kPangu},
+                      {.node = "btn_2", .page = "Panel_kaitian", .system = SystemId::kKaitian},
                   }) {}
 };
 PANEL(Panel_pangu_base);

@@ -1,4 +1,5 @@
 // The pet window: a tab for each kind of pet that the player has access to.
+#include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/list_tab_host.h"
@@ -8,7 +9,6 @@
 namespace {
 
 constexpr char kElementPage[] = "Panel_pet_yuansu", kKunPage[] = "Panel_pet_kun", kCursePage[] = "Panel_zuzhou_huanwu";
-constexpr char kKunSystem[] = "so_367";
 
 }  // namespace
 
@@ -30,10 +30,10 @@ private:
         add("Panel_pet", "titlePet.png", "宠物");
         add("Panel_pet_lingchong", "lingchong.png", "灵宠");
         add("Panel_pet_huanchong", "hc_title.png", "幻宠");
-        add("Panel_pet_yishou", "yishou_title.png", "异兽", FunManager::isOpenById("so_1027_d"));
+        add("Panel_pet_yishou", "yishou_title.png", "异兽", FunManager::isOpenById(SystemId::kBeasts));
         add(kElementPage, "title_yuansu.png", "宠物", net().checkIsActiveYuanSu());
-        add(kKunPage, "pet_kun.png", "鲲吞", FunManager::isOpenById(kKunSystem));
-        add(kCursePage, "zuzhouhuanwu_title_name.png", "咒刃", FunManager::isOpenById("so_1178"));
+        add(kKunPage, "pet_kun.png", "鲲吞", FunManager::isOpenById(SystemId::kKun));
+        add(kCursePage, "zuzhouhuanwu_title_name.png", "咒刃", FunManager::isOpenById(SystemId::kCurseBlade));
         return subPanels;
     }
 
@@ -44,11 +44,11 @@ private:
         cell.get("img_ys").setVisible(tab.page == kElementPage);
     }
 
-    bool hasDot(const ListTab& tab) override { return tab.page == kKunPage && RedNodeManager::isForceShowRed(kKunSystem); }
+    bool hasDot(const ListTab& tab) override { return tab.page == kKunPage && RedNodeManager::isForceShowRed(SystemId::kKun); }
 
     bool allows(int tab) override {
         if (hasDot(tabAt(tab))) {
-            RedNodeManager::updateForceRedStatus(kKunSystem);
+            RedNodeManager::updateForceRedStatus(SystemId::kKun);
             RedNodeManager::checkPetMainPoint();
         }
         return true;

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/const/system_ids.h"
 #include "app/geometry.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/TipsManager.h"
@@ -30,7 +31,7 @@ public:
         widget = LayerManager::LoadWidget("uilayout/UI_yuanshen_zhuangbei.csb");
         MyUtil::downAndLoadTexture(widget.get("img_tips5_2"), "imgbg/img_yuanshen_tips5.jpg", true);
         tabs_ = Com_tab(widget.get("btn_zhuangbei"), [] {});      // its own tab shows as chosen
-        widget.get("btn_shenzhu").setVisible(FunManager::isOpenById("so_366")).get("btn_tab").onClick(openRefinement);
+        widget.get("btn_shenzhu").setVisible(FunManager::isOpenById(SystemId::kPrimalSpiritTrial)).get("btn_tab").onClick(openRefinement);
         widget.get("btn_up").onClick(openRefinement);
         widget.get("btn_change").onClick([this] { turnTo(side_->other()); });
         widget.get("equip_click").onTouch([this](const Touch& touch) {

@@ -1,4 +1,5 @@
 // The window of beast-soul equipment: amplifying it, and recycling what is spent.
+#include "app/const/system_ids.h"
 #include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"
 
@@ -7,8 +8,8 @@ public:
     Panel_hunshou_base()
         : TabHost("UI_hunshou_base.csb",
                   {
-                      {"btn_1", "Panel_hunshou_zengfu", "hunshou_002.png", "so_1196"},
-                      {"btn_2", "Panel_hunshou_fenjie", "hunshou_001.png", "so_1196"},
+                      {"btn_1", "Panel_hunshou_zengfu", "hunshou_002.png", SystemId::kSoulBeast},
+                      {"btn_2", "Panel_hunshou_fenjie", "hunshou_001.png", SystemId::kSoulBeast},
                   },
                   {.hidesClosed = true}) {}
 };

@@ -1,4 +1,5 @@
 // The character window: the player's own figure, and the ways to raise it, each behind its tab.
+#include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/closed_system.h"
@@ -10,15 +11,15 @@ public:
     Panel_role()
         : TabHost("UI_role_base.csb",
                   {
-                      {"tab_1", "Panel_role_player", "jiaosebiaoti.png", "so_1060"},
-                      {"tab_2", "Panel_role_level", "dengjibiaoti.png", "so_1032"},
-                      {"tab_3", "Panel_role_fairy", "xianbanbiaoti.png", "so_1034"},
-                      {"tab_4", "Panel_role_guard", "shouhubiaoti.png", "so_1033"},
-                      {"tab_5", "Panel_role_qiling", "qilingbiaoti.png", "so_1028"},
-                      {"tab_6", "Panel_xiulian", "xiulian_title.png", "so_1052"},
-                      {"tab_7", "Panel_role_feisheng", "feisheng_title.png", "so_1057"},
-                      {"tab_8", "Panel_role_shenqi", "shenqi.png", "so_1058"},
-                      {"tab_9", "Panel_role_huanhua", "title_huanhuao.png", "so_1182"},
+                      {"tab_1", "Panel_role_player", "jiaosebiaoti.png", SystemId::kRole},
+                      {"tab_2", "Panel_role_level", "dengjibiaoti.png", SystemId::kLevel},
+                      {"tab_3", "Panel_role_fairy", "xianbanbiaoti.png", SystemId::kFairy},
+                      {"tab_4", "Panel_role_guard", "shouhubiaoti.png", SystemId::kGuard},
+                      {"tab_5", "Panel_role_qiling", "qilingbiaoti.png", SystemId::kWeaponSpirit},
+                      {"tab_6", "Panel_xiulian", "xiulian_title.png", SystemId::kCultivation},
+                      {"tab_7", "Panel_role_feisheng", "feisheng_title.png", SystemId::kAscension},
+                      {"tab_8", "Panel_role_shenqi", "shenqi.png", SystemId::kDivineArtefact},
+                      {"tab_9", "Panel_role_huanhua", "title_huanhuao.png", SystemId::kAppearance},
                   }) {}
 
 protected:

@@ -2,6 +2,7 @@
 #include <array>
 #include <map>
 
+#include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
@@ -20,7 +21,8 @@ using namespace GameConfigManager;
 namespace {
 
 struct Grade { const char *system, *bestSpirit; };
-constexpr std::array<Grade, 3> kGrades{{{"so_1029", "QE1004005"}, {"so_1030", "QE2004005"}, {"so_1031", "QE3004005"}}};
+constexpr std::array<Grade, 3> kGrades{
+    {{SystemId::kWeaponSpirit1, "QE1004005"}, {SystemId::kWeaponSpirit2, "QE2004005"}, {SystemId::kWeaponSpirit3, "QE3004005"}}};
 
 // A grade has five positions for each kind, and then that of its best spirit.
 struct Kind {

@@ -1,4 +1,5 @@
 // The mystery gift: an offer that the server makes to one player for a short time.
+#include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/config/recharge.h"
 #include "app/myutil/costs.h"
@@ -44,7 +45,7 @@ private:
             return;
         }
         auto expire = [this] {
-            FunManager::sysClose("so_247");
+            FunManager::sysClose(SystemId::kMysteryPack);
             close();
         };
         MyUtil::showCountDown(time, end - net().getServerTimeSecond(),

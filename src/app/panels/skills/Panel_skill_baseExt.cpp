@@ -1,4 +1,5 @@
 // The skill window: a frame for the skill list and for the systems that grow skills further.
+#include "app/const/system_ids.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/tab_host.h"
 
@@ -7,14 +8,14 @@ public:
     Panel_skill_baseExt()
         : TabHost("uilayout/Panel_skill_baseExt.csb",
                   {
-                      {"btn_1", "Panel_skill_upgrade", "title_skill.png", "so_1013"},
-                      {"btn_2", "Panel_zhiye_zhuanjing", "zhuanjing_12.png", "so_1174"},
-                      {"btn_3", "Panel_skill_lianzhan", "title_lianji_name.png", "so_1183"},
-                      {"btn_4", "Panel_xinghe", "xinghe_0015.png", "so_1188"},
-                      {"btn_5", "Panel_lunpan", "lunpan028.png", "so_1191"},
-                      {"btn_6", "Panel_longzhu", "longzhu006.png", "so_1195"},
-                      {"btn_7", "Panel_shenji", "shenji004.png", "so_1197"},
-                      {"btn_8", "Panel_huanxing", "huanxingTitle.png", "so_1198"},
+                      {"btn_1", "Panel_skill_upgrade", "title_skill.png", SystemId::kSkills},
+                      {"btn_2", "Panel_zhiye_zhuanjing", "zhuanjing_12.png", SystemId::kMastery},
+                      {"btn_3", "Panel_skill_lianzhan", "title_lianji_name.png", SystemId::kCombo},
+                      {"btn_4", "Panel_xinghe", "xinghe_0015.png", SystemId::kStarCore},
+                      {"btn_5", "Panel_lunpan", "lunpan028.png", SystemId::kWheel},
+                      {"btn_6", "Panel_longzhu", "longzhu006.png", SystemId::kDragonPearl},
+                      {"btn_7", "Panel_shenji", "shenji004.png", SystemId::kDivineSkill},
+                      {"btn_8", "Panel_huanxing", "huanxingTitle.png", SystemId::kPhantomForm},
                   },
                   {.hidesClosed = true}) {}
 

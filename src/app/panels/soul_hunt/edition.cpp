@@ -2,6 +2,7 @@
 
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
+#include "app/const/system_ids.h"
 #include "app/manager/guide/element_gems.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/net/NetClient.h"
@@ -12,7 +13,7 @@ using namespace GameConfigManager;
 const SoulEdition& lieHun() {
     // clang-format off
     static const SoulEdition edition{
-        .b_type = 1, .window = "Panel_liehun_base", .system = "so_1171", .drawPage = "Panel_liehun", .levelPage = "Panel_liehun_level",
+        .b_type = 1, .window = "Panel_liehun_base", .system = SystemId::kSoulHunt, .drawPage = "Panel_liehun", .levelPage = "Panel_liehun_level",
         .requests = {.open = C_3042_NULL, .draw = C_3043_IntIdMsg, .devour = C_3044_IntStrMsg, .pickUp = C_3045_IntIdMsg,
                      .lightTier = C_3046_NULL, .levelUp = C_3047_IntIdMsg, .unlock = C_3048_IntIdMsg, .wear = C_3050_Int3StrMsg,
                      .takeOff = C_3051_Int2StrMsg, .bind = C_3052_Int3StrMsg, .openPage = C_3053_NULL},
@@ -50,7 +51,7 @@ const SoulEdition& lieHun() {
 const SoulEdition& shouHun() {
     // clang-format off
     static const SoulEdition edition{
-        .b_type = 2, .window = "Panel_shouhun_base", .system = "so_361", .drawPage = "Panel_shouhun", .levelPage = "Panel_shouhun_level",
+        .b_type = 2, .window = "Panel_shouhun_base", .system = SystemId::kBeastSoulHunt, .drawPage = "Panel_shouhun", .levelPage = "Panel_shouhun_level",
         .requests = {.open = C_3261_NULL, .draw = C_3262_IntIdMsg, .devour = C_3263_IntStrMsg, .pickUp = C_3264_IntIdMsg,
                      .lightTier = C_3265_NULL, .levelUp = C_3266_IntIdMsg, .unlock = C_3267_IntIdMsg, .wear = C_3268_Int3StrMsg,
                      .takeOff = C_3269_Int2StrMsg, .bind = C_3270_Int3StrMsg, .openPage = C_3271_NULL},

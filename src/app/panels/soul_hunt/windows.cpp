@@ -1,4 +1,5 @@
 // The windows of the two soul hunts, and the fusion page, whose tab neither of them shows.
+#include "app/const/system_ids.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/growth_steps.h"
 #include "app/panels/soul_hunt/edition.h"
@@ -11,9 +12,9 @@ public:
     SoulWindow(const SoulEdition& edition, std::string layout)
         : TabHost(std::move(layout),
                   {
-                      {.node = "tab_1", .page = edition.drawPage, .system = "so_1054"},
-                      {.node = "tab_2", .page = edition.levelPage, .system = "so_1054"},
-                      {.node = "tab_3", .page = "Panel_liehun_ronghe", .system = "so_117"},
+                      {.node = "tab_1", .page = edition.drawPage, .system = SystemId::kStore},
+                      {.node = "tab_2", .page = edition.levelPage, .system = SystemId::kStore},
+                      {.node = "tab_3", .page = "Panel_liehun_ronghe", .system = SystemId::kPangu},
                   }),
           edition_(edition) {}
 

@@ -1,5 +1,6 @@
 // Advice on growing: how the player stands, a small reward, and topics that are either a guide to read or ways to go.
 #include "app/const/privileges.h"
+#include "app/const/system_ids.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/SoundManager.h"
 #include "app/manager/config/globals.h"
@@ -13,12 +14,11 @@
 
 namespace {
 
-constexpr char kSystem[] = "so_5000";
 constexpr int kTextTopic = 1, kStrongerTopic = 4;
 constexpr int kClaimGlow = 470291;
 
 void markRewardSeen() {
-    RedNodeManager::updateForceRedStatus(kSystem);
+    RedNodeManager::updateForceRedStatus(SystemId::kStrategy);
     RedNodeManager::checkMainTiSheng();
     RedNodeManager::checkGongLue();
 }
@@ -117,7 +117,7 @@ private:
         bool claimed = state["intValue3"] == 1;
         widget.get<Text>("txt_rank").set(rank > 0 ? std::to_string(rank) : "未上榜");
         showReward(claimed);
-        if (claimed && RedNodeManager::isForceShowRed(kSystem)) markRewardSeen();
+        if (claimed && RedNodeManager::isForceShowRed(SystemId::kStrategy)) markRewardSeen();
     }
 
     Com_listView topics_;

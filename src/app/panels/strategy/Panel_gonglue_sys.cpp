@@ -1,6 +1,7 @@
 // The preview of systems: the next three that will open, and those that have, each with a reward for its opening.
 #include <algorithm>
 
+#include "app/const/system_ids.h"
 #include "app/server_days.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
@@ -76,7 +77,7 @@ private:
             if (system["previewMode"]) open_data.push(system);
         for (const Value& system : FunManager::getNeedTrigger().items()) {
             if (!system["previewMode"]) continue;
-            if (system["id"] != "so_118") (FunManager::isOpenById(system["id"], true) ? open_data : close_data).push(system);
+            if (system["id"] != SystemId::kDivineWeapon) (FunManager::isOpenById(system["id"], true) ? open_data : close_data).push(system);
             else if (!net().fashionList["ws002"]) close_data.push(system);     // it promises this fashion
         }
         open_data.sort([](const Value& a, const Value& b) { return a["sortIndex"].num() > b["sortIndex"].num(); });

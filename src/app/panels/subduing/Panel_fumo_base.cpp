@@ -1,4 +1,5 @@
 // The window of demon subduing and the supernatural powers, each plain and by element.
+#include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/tab_host.h"
@@ -9,10 +10,10 @@ public:
     Panel_fumo_base()
         : TabHost("uilayout/UI_fumo_base.csb",
                   {
-                      {"img_tab_fumo", "Panel_fumo", "title_fumo.png", "so_1015"},
-                      {"img_tab_shentong", "Panel_shentong", "st_title.png", "so_1035"},
-                      {"img_tab_yuansu", "Panel_fumo_yuansu", "title_fomu_yuansu.png", "so_351"},
-                      {"img_tab_yuansu_st", "Panel_shentong_yuansu", "st_title_yuansu.png", "so_352"},
+                      {"img_tab_fumo", "Panel_fumo", "title_fumo.png", SystemId::kSubduing},
+                      {"img_tab_shentong", "Panel_shentong", "st_title.png", SystemId::kPowers},
+                      {"img_tab_yuansu", "Panel_fumo_yuansu", "title_fomu_yuansu.png", SystemId::kElementSubduing},
+                      {"img_tab_yuansu_st", "Panel_shentong_yuansu", "st_title_yuansu.png", SystemId::kElementPowers},
                   }) {}
 
     // Only a bonus item that was just used changes the page of the open window.

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "app/const/ItemConst.h"
+#include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/boss.h"
@@ -28,8 +29,8 @@ constexpr char kCostSetting[] = "SaoDangCost";
 bool isSweptSingly(int group) { return group == kRingBosses || group == kSwordBosses || group == kBeastBosses; }
 
 bool hasCome(int group) {
-    if (group == kSwordBosses) return FunManager::isOpenById("so_371");
-    return group != kBeastBosses || FunManager::isOpenById("so_1027_d");
+    if (group == kSwordBosses) return FunManager::isOpenById(SystemId::kFlyingSword);
+    return group != kBeastBosses || FunManager::isOpenById(SystemId::kBeasts);
 }
 
 // The inner tabs of a row of GameSaoDangCfg: {group, title}.

@@ -1,4 +1,5 @@
 // Five tasks for a limited time, each with its reward, and a last reward behind them. {panel = "skill"}: the skill window sent the player.
+#include "app/const/system_ids.h"
 #include "app/control/task/TaskControl.h"
 #include "app/control/task/limited_task.h"
 #include "app/manager/opening/FunManager.h"
@@ -102,7 +103,7 @@ private:
         for (int step = 1; step <= kLast; ++step)
             if (!isClaimed(entries_[step])) return;
         net().setLimitedTasksDone();
-        FunManager::sysClose("so_319");
+        FunManager::sysClose(SystemId::kLimitedTasks);
     }
 
     Node box(int step) const { return widget.get("img_box" + std::to_string(step)); }

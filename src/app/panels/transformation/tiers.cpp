@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/const/system_ids.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/honour.h"
 #include "app/manager/guide/growth.h"
@@ -34,31 +35,31 @@ std::string ringTitle(int place) { return kRingFamilies.at(static_cast<size_t>(p
 
 // clang-format off
 const TransformationTier kHuaShen{
-    "huashen", "化身", "so_1173", "img_hs_title.png", "imgbg/img_hs_left.jpg",
+    "huashen", "化身", SystemId::kTransformation, "img_hs_title.png", "imgbg/img_hs_left.jpg",
     attr_huashen_lv, attr_huashen_exp, C_2141_NULL, "huajingopen", getGameHuaShenCfgByLv, getGameHuaShenTabByPlace,
     {.b_type = 1, .family = "飞升装备", .itemType = 6, .container = huashenEquipIndex, .slots = 10, .firstPlace = 0,
      .wearRequest = C_2134_EquipPutOn, .labelOf = ascensionLabel, .titleOf = ascensionTitle}};
 
 const TransformationTier kHuaJie{
-    "huajie", "化戒", "so_1173a", "img_hj_title.png", "imgbg/img_hj_left_cloak.jpg",
+    "huajie", "化戒", SystemId::kRingTransformation, "img_hj_title.png", "imgbg/img_hj_left_cloak.jpg",
     attr_huajie_lv, attr_huajie_exp, C_3054_NULL, "huajie7", getGameHuaJieCfgByLv, getGameHuaJieTabByPlace,
     {.b_type = 2, .family = "神戒装备", .itemType = 3, .container = huajieEquipIndex, .slots = 15, .firstPlace = 0,
      .wearRequest = C_341_EquipPutOn, .labelOf = ringLabel, .titleOf = ringTitle}};
 
 const TransformationTier kHuaMo{
-    "huamo", "化魔", "so_1173b", "img_hm_title.png", "imgbg/img_hm_left.jpg",
+    "huamo", "化魔", SystemId::kDemonTransformation, "img_hm_title.png", "imgbg/img_hm_left.jpg",
     attr_huamo_lv, attr_huamo_exp, C_2143_IntIdMsg, "huamoopen", getGameHuaMoCfgByLv, getGameHuaMoTabByPlace,
     {.b_type = 4, .family = "屠魔装备", .itemType = 0, .container = huamoEquipIndex, .slots = 10, .firstPlace = 19,
      .wearRequest = C_2146_Int2StrMsg, .labelOf = slayerLabel, .titleOf = slayerTitle}};
 
 const TransformationTier kHuaSheng{
-    "huasheng", "化生", "so_1173c", "img_hss_title.png", "imgbg/img_hx_left.jpg",
+    "huasheng", "化生", SystemId::kBirthTransformation, "img_hss_title.png", "imgbg/img_hx_left.jpg",
     attr_huasheng_lv, attr_huasheng_exp, C_2144_NULL, "huashengopen", getGameHuaShengCfgByLv, getGameHuaShengTabByPlace,
     {.b_type = 3, .family = "守护装备", .itemType = 1, .container = huashengEquipIndex, .slots = 12, .firstPlace = 0,
      .wearRequest = C_339_Int3StrMsg, .labelOf = guardianLabel, .titleOf = guardianTitle}};
 
 const TransformationTier kHuaYu{
-    "huayu", "化誉", "so_1173d", "img_hy_title.png", "imgbg/img_hs_left.jpg",
+    "huayu", "化誉", SystemId::kHonourTransformation, "img_hy_title.png", "imgbg/img_hs_left.jpg",
     attr_huayu_lv, attr_rongyu_exp, C_2148_NULL, "huayuopen", getGameHuaYuCfgByLv, getGameHuaYuTabByPlace,
     {.b_type = 5, .family = "荣誉装备", .itemType = 10, .container = huaYuEquipIndex, .slots = 10, .firstPlace = 0,
      .wearRequest = C_2303_Int3StrMsg, .labelOf = honourLabel, .titleOf = honourTitle}};

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <optional>
 
+#include "app/const/system_ids.h"
 #include "app/manager/buff/BuffManager.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
@@ -70,7 +71,6 @@ public:
 
 private:
     enum Tab { LastFashions = Fitting::Wing, Titles, Auras, Shields, Sword };
-    static constexpr char kPanGuSystem[] = "so_117";
     static constexpr int kLeagueSword = 2001;
 
     void listen() {
@@ -80,7 +80,7 @@ private:
         on(S_3062_NULL, [this] { shields_->refresh(); });
         on(EVENT_TITLE_CHANGE, [this] { titles_->refresh(); });
         on(EVENT_SYSTEM_OPEN, [this](const Value& event) {
-            if (event["data"]["id"] == kPanGuSystem) showTabs();
+            if (event["data"]["id"] == SystemId::kPangu) showTabs();
         });
         on({EVENT_ITEM_CHANGE, S_1293_Str2Msg}, [this] { fashions_->refresh(); });      // what lies in the bag can be used from here
         on(EVENT_FASHION_JL_LV, [this] {
@@ -95,7 +95,7 @@ private:
     Node tabAt(int tab) const { return widget.get("img_tab_" + std::to_string(tab)); }
 
     void showTabs() const {
-        tabAt(Auras).setVisible(FunManager::isOpenById(kPanGuSystem));
+        tabAt(Auras).setVisible(FunManager::isOpenById(SystemId::kPangu));
         Layout::arrange(widget.get("lay_tab"));
     }
 

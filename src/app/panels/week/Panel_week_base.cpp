@@ -1,4 +1,5 @@
 // The weekly window: the week's tasks, the day's goals and the calendar of activities.
+#include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/tab_host.h"
@@ -8,9 +9,9 @@ public:
     Panel_week_base()
         : TabHost("UI_week_base.csb",
                   {
-                      {"btn_1", "Panel_weekmustdo", {}, "so_231"},
-                      {"btn_2", "Panel_meirimubiao", {}, "so_202"},
-                      {"btn_3", "Panel_activity_home", {}, "so_1050"},
+                      {"btn_1", "Panel_weekmustdo", {}, SystemId::kWeek},
+                      {"btn_2", "Panel_meirimubiao", {}, SystemId::kDaily},
+                      {"btn_3", "Panel_activity_home", {}, SystemId::kCalendar},
                   },
                   {.secondOpen = SecondOpen::Chooses}) {}
 

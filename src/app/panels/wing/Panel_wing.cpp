@@ -1,4 +1,5 @@
 // The wings: their grade and blessing, the look that the figure wears, their equipment and skills, and the wing of the elements.
+#include "app/const/system_ids.h"
 #include "app/manager/EffectManager.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
@@ -22,7 +23,6 @@
 namespace {
 
 enum Tab { kLevelTab = 1, kSkillTab, kElementTab };
-constexpr char kElementSystem[] = "so_354";
 
 // Tells the player why not: the first reason, or all of them.
 bool areSkillsOpen(bool tellsAll = false) {
@@ -67,7 +67,7 @@ public:
         });
 
         const Value wish = args.isRecord() ? Value(List{args["tab"]}) : util::splitList(args, "_");
-        const bool hasElements = FunManager::isOpenById(kElementSystem);
+        const bool hasElements = FunManager::isOpenById(SystemId::kElementWing);
         const bool mayShow = (wish[1].i() == kSkillTab && areSkillsOpen(true)) || (wish[1].i() == kElementTab && hasElements);
         const int tab = mayShow ? wish[1].i() : kLevelTab;
         widget.get("tab_yuansu").setVisible(hasElements);

@@ -3,7 +3,7 @@
 //     class Panel_skill_baseExt : public TabHost {
 //     public:
 //         Panel_skill_baseExt() : TabHost("Panel_skill_baseExt.csb", {
-//             {"btn_1", "Panel_skill_upgrade", "title_skill.png", "so_1013"},
+//             {"btn_1", "Panel_skill_upgrade", "title_skill.png", SystemId::kSkills},
 //             {.node = "btn_2", .page = "Panel_hd_fkms", .args = {{"tab", 1}}}}, {.hidesClosed = true}) {}
 //     };
 //

@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "app/const/privileges.h"
+#include "app/const/system_ids.h"
 #include "app/editions.h"
 #include "app/server_days.h"
 #include "app/manager/buff/BuffManager.h"
@@ -38,7 +39,7 @@ public:
             handleVIPVisibleState();
         });
         on(EVENT_SYSTEM_OPEN, [this](const Value& event) {
-            if (event["data"]["id"] == kRingSystem) handleVIPVisibleState();
+            if (event["data"]["id"] == SystemId::kRings) handleVIPVisibleState();
         });
         return widget;
     }
@@ -52,7 +53,6 @@ public:
     }
 
 private:
-    static constexpr char kRingSystem[] = "so_1049";
     static constexpr int kFirstDayOfRings = 3;     // until then the way to the next VIP level stands in their place
 
     void bindButtons() {
@@ -133,7 +133,7 @@ private:
     }
 
     void handleVIPVisibleState() {
-        rings_.setVisible(game::getSvrOpenDay() >= kFirstDayOfRings && FunManager::isOpenById(kRingSystem));
+        rings_.setVisible(game::getSvrOpenDay() >= kFirstDayOfRings && FunManager::isOpenById(SystemId::kRings));
         showVipBox();
     }
 

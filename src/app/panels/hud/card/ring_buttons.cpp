@@ -4,6 +4,7 @@
 
 #include "app/const/ItemConst.h"
 #include "app/const/item_types.h"
+#include "app/const/system_ids.h"
 #include "app/manager/buff/BuffManager.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/config/GameConfigManager.h"
@@ -16,7 +17,6 @@ using namespace Const;
 namespace {
 
 constexpr float kStatePitch = 80;
-constexpr char kLifeStealSystem[] = "so_1174";
 
 Value shownBuff(const std::function<bool(const std::string& id, const Value& row)>& wanted) {
     for (const auto& [instance, buff] : BuffManager::getBuffs(net().mId).fields())
@@ -79,7 +79,7 @@ void RingButtons::listen() {
     events.addEventListener(EVENT_ZYZJ_ACTIVE, [this](const Value&) { refreshChangeBtnVisible(); });
     events.addEventListener(EVENT_ZYZJ_RESET, [this](const Value&) { refreshChangeBtnVisible(); });
     events.addEventListener(EVENT_SYSTEM_OPEN, [this](const Value& event) {
-        if (event["data"]["id"] == kLifeStealSystem) refreshChangeBtnVisible();
+        if (event["data"]["id"] == SystemId::kMastery) refreshChangeBtnVisible();
     });
     events.addEventListener(EVENT_BAG_CHANGE, [this](const Value& event) {
         if (changesInvincibility(event["msg"])) refreshChangeBtnVisible();
@@ -143,7 +143,7 @@ void RingButtons::handleRingBuffState() const {
 void RingButtons::refreshChangeBtnVisible() const {
     constexpr int kLifeStealMastery = 13, kThunderSlot = 13;
     bool invincible = bool(net().getItemInfo(ItemConst::zhuanshengEquipIndex, kThunderSlot));
-    bool steals = FunManager::isOpenById(kLifeStealSystem) && net().getZhuanJingLevelByType(kLifeStealMastery) >= 1;
+    bool steals = FunManager::isOpenById(SystemId::kMastery) && net().getZhuanJingLevelByType(kLifeStealMastery) >= 1;
     rings_[Invincible].button.setVisible(invincible);
     rings_[LifeSteal].button.setVisible(steals).setX(invincible ? kStatePitch : 0);
     fold_.setVisible(invincible || steals);

@@ -1,4 +1,5 @@
 // The foot of the phone's screen: the globe between the chat strip and the task card, and the small buttons around them.
+#include "app/const/system_ids.h"
 #include "app/editions.h"
 #include "app/manager/buff/BuffManager.h"
 #include "app/manager/opening/FunManager.h"
@@ -12,8 +13,6 @@
 #include "engine/actions.h"
 
 namespace {
-
-constexpr char kPets[] = "so_1027", kPrimalSpirit[] = "so_1051";
 
 // Its channels are labels, which blink while a line waits.
 class LabelledStrip : public ChatStrip {
@@ -79,8 +78,8 @@ public:
         on(EVENT_PET_CHANGE, [this] { PetButton::handlePetState(petOut_); });
         on(EVENT_VOICE_STATR_CHANGE, [this](const Value& event) { onVoiceStateChange(event["state"].i()); });
         on(EVENT_SYSTEM_OPEN, [this](const Value& event) {
-            if (event["data"]["id"] == kPets) welcomePet();
-            if (event["data"]["id"] == kPrimalSpirit) handleYuanShenBtnState();
+            if (event["data"]["id"] == SystemId::kPets) welcomePet();
+            if (event["data"]["id"] == SystemId::kPrimalSpirit) handleYuanShenBtnState();
         });
     }
 
@@ -102,7 +101,7 @@ private:
 
     // It takes the place of the pet's.
     void handleYuanShenBtnState() override {
-        bool open = FunManager::isOpenById(kPrimalSpirit);
+        bool open = FunManager::isOpenById(SystemId::kPrimalSpirit);
         spirit_->node().setVisible(open);
         widget.get("btn_pet").setVisible(!open);
     }

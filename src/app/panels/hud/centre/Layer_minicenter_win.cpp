@@ -1,4 +1,5 @@
 // The foot of the PC's screen, around the skill bar: a chat panel that folds away, the primal spirit and the bounty.
+#include "app/const/system_ids.h"
 #include "app/manager/buff/BuffManager.h"
 #include "app/panels/hud/centre/centre.h"
 #include "app/panels/hud/shared/bounty.h"
@@ -54,7 +55,7 @@ public:
         onClickWithSound(widget.get("btn_shoufang"), [this] { foldChat(); });
         on(EVENT_WINDOW_RESIZED, [this] { keepToLeftEdge(); });
         on(EVENT_SYSTEM_CLOSE, [this](const Value& event) {
-            if (event["data"]["id"] == "so_111") strip_->setChatShowType();
+            if (event["data"]["id"] == SystemId::kBounty) strip_->setChatShowType();
         });
 
         Node bounty = widget.get("btn_boss");

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/const/system_ids.h"
 #include "app/control/MapControl.h"
 #include "app/control/task/TaskControl.h"
 #include "app/manager/config/digging.h"
@@ -73,8 +74,8 @@ void TaskCard::listen() {
         if (row["id"] == LAST_MAIN_TASK) refreshTaskPanelInfo();
     });
     events.addEventListener(EVENT_SYSTEM_CLOSE, [=, this](const Value& event) {
-        if (event["data"]["id"] == "so_118") refreshTaskPanelInfo();
-        if (event["data"]["id"] == "so_111") refreshForMap();
+        if (event["data"]["id"] == SystemId::kDivineWeapon) refreshTaskPanelInfo();
+        if (event["data"]["id"] == SystemId::kBounty) refreshForMap();
     });
     events.addEventListener(EVENT_DAY_UPDATE, [this](const Value&) { refreshTaskPanelInfo(); });
     events.addEventListener(EVENT_BOSS_XUANSHNAG, [=](const Value&) { refreshForMap(); });

@@ -1,5 +1,6 @@
 #include "app/panels/hud/shared/pet_button.h"
 
+#include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/SoundManager.h"
 #include "app/net/NetClient.h"
@@ -7,7 +8,7 @@
 namespace PetButton {
 
 void bind(Button button) {
-    button.load("chuzhan.png").setVisible(FunManager::isOpenById("so_1027"));
+    button.load("chuzhan.png").setVisible(FunManager::isOpenById(SystemId::kPets));
     button.onClick([] {
         SoundManager::playClickSound();
         if (net().hero) net().sendPbMsg(C_1173_NULL);

@@ -1,4 +1,5 @@
 // The PC's skill bar: keyed slots in the middle of the lower edge, and the function grid in the corner, always shown.
+#include "app/const/system_ids.h"
 #include "app/panels/hud/centre/globe.h"
 #include "app/panels/hud/shared/pet_button.h"
 #include "app/panels/hud/shared/taps.h"
@@ -58,7 +59,7 @@ private:
 
     void onSysOpen(const Value& row) override {
         SkillArea::onSysOpen(row);
-        if (row["id"] != "so_1027") return;
+        if (row["id"] != SystemId::kPets) return;
         pet_.setVisible(true);
         LayerManager::open("Panel_hero_bar");
     }

@@ -83,8 +83,7 @@ void QuickBar::listen() {
     });
     events.addEventListener(S_3353_IntIdMsg, [showStored](const Value& event) {
         Value open = event["msg"]["intValue"].i();
-        net().setSlot(kComboSlot,
-                      {{"index", kComboSlot}, {"type", SkillEntry}, {"id", numberText(SKILL_MAIN_LIANJI)}, {"isOpen", open}});
+        net().setSlot(kComboSlot, {{"index", kComboSlot}, {"type", SkillEntry}, {"id", numberText(SKILL_MAIN_LIANJI)}, {"isOpen", open}});
         showStored(kComboSlot);
     });
     events.addEventListener(EVENT_SKILL_LOCKBYVALUE, [this](const Value& event) { handleSkillLock(event["datas"]); });

@@ -3,6 +3,7 @@
 
 #include "app/const/GlobalDef.h"
 #include "app/const/ItemConst.h"
+#include "app/const/system_ids.h"
 #include "app/control/skill/SkillControl.h"
 #include "app/editions.h"
 #include "app/manager/CmdManager.h"
@@ -31,7 +32,7 @@ void useOrBuy(const Value& item) {
 void offerToFill(int index) {
     if (game::isTempForbidden()) return;
     if (index >= QUICK_ITEM_INDEX) LayerManager::open("Panel_key_base", {{"tab", 2}});
-    else if (FunManager::isOpenById("so_319")) LayerManager::open("Panel_xianshi_task");
+    else if (FunManager::isOpenById(SystemId::kLimitedTasks)) LayerManager::open("Panel_xianshi_task");
     else LayerManager::open("Panel_key_base", {{"tab", 1}});
 }
 

@@ -1,5 +1,6 @@
 #include "app/panels/hud/skills/skill_area.h"
 
+#include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/TipsManager.h"
@@ -9,8 +10,6 @@
 #include "app/ui/window.h"
 
 namespace {
-
-constexpr char kHangUp[] = "so_1056", kSecondBag[] = "so_1180";
 
 Value pointOf(Vec2 point) { return {{"x", point.x}, {"y", point.y}}; }
 
@@ -54,8 +53,8 @@ void SkillArea::offerFunctions() {
 }
 
 void SkillArea::onSysOpen(const Value& row) {
-    if (row["id"] == kHangUp) showHangUp();
-    else if (row["id"] == kSecondBag) showSecondBag();
+    if (row["id"] == SystemId::kHosting) showHangUp();
+    else if (row["id"] == SystemId::kXuMiBag) showSecondBag();
     else grid_.onSysOpen(row);
 }
 
@@ -67,7 +66,7 @@ void SkillArea::setGuajiEffect(bool fighting) const {
     button.get<Image>("type").load(fighting ? "auto_cancle.png" : "auto.png");
 }
 
-void SkillArea::showSecondBag() const { widget.find("btn_bag_xumi").setVisible(FunManager::isOpenById(kSecondBag)); }
+void SkillArea::showSecondBag() const { widget.find("btn_bag_xumi").setVisible(FunManager::isOpenById(SystemId::kXuMiBag)); }
 
 // On one map the title that can be won there stands in the button's place.
 void SkillArea::showHangUp() const {
@@ -80,7 +79,7 @@ void SkillArea::showHangUp() const {
     else MyUtil::removeBinEffectFrom(title);
 
     if (!onTitleMap && net().isKuaFu()) button.setVisible(false);
-    else if (FunManager::isOpenById(kHangUp)) button.setVisible(!onTitleMap);
+    else if (FunManager::isOpenById(SystemId::kHosting)) button.setVisible(!onTitleMap);
 }
 
 void SkillArea::handleStrongerChanged(const Value& event) const {

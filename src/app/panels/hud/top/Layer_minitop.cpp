@@ -1,6 +1,7 @@
 // The upper right of the screen: a button for each open system and activity of the top grid, the boss button, and the
 // drop-down of the activities that share one button.
 #include "app/const/Const.h"
+#include "app/const/system_ids.h"
 #include "app/editions.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/opening/FunManager.h"
@@ -21,12 +22,11 @@ using namespace Const;
 
 namespace {
 
-constexpr char kBosses[] = "so_403";
 constexpr int kTopGrid = 0;
 constexpr size_t kSecondRowHolds = 10, kSecondRowHoldsInHall = 15;
 
 Value withParent(const Value& row) { return row["parentId"] ? FunManager::getOpenByDataId(row["parentId"]) : row; }
-bool belongsInGrid(const Value& row) { return row["aid"] == kTopGrid && row["id"] != kBosses && FunManager::hasPanel(row); }
+bool belongsInGrid(const Value& row) { return row["aid"] == kTopGrid && row["id"] != SystemId::kBosses && FunManager::hasPanel(row); }
 
 Value membersOf(const Value& group) {
     bool ofOperator = group == Activity_yyhd;
@@ -57,10 +57,10 @@ public:
         listenToBadges();
 
         updateRed();
-        boss_.setVisible(FunManager::isOpenById(kBosses) && FunManager::hasPanel(FunManager::getOpenByDataId(kBosses)));
+        boss_.setVisible(FunManager::isOpenById(SystemId::kBosses) && FunManager::hasPanel(FunManager::getOpenByDataId(SystemId::kBosses)));
         bool towerIsDone = playerValue(attr_tower_floor) >= kTowerTop;
         for (const Value& row : FunManager::getSysOpenedData().items())
-            if (belongsInGrid(row) && !(row["id"] == "so_108" && towerIsDone)) createBtn(row, kSecondRowHolds);
+            if (belongsInGrid(row) && !(row["id"] == SystemId::kTower && towerIsDone)) createBtn(row, kSecondRowHolds);
         return widget;
     }
 
@@ -84,9 +84,9 @@ private:
 
     // Where the icon of a new system flies to.
     Value getFunPos(const Value& row) const {
-        if (row["id"] != kBosses && row["aid"] != kTopGrid) return {};
+        if (row["id"] != SystemId::kBosses && row["aid"] != kTopGrid) return {};
         Vec2 byRow = grid_.pitch() * static_cast<float>(row["rowId"].i() - 1);
-        Vec2 point = row["id"] == kBosses ? boss_.toWorld({0.5f, 0.5f}) : widget.get("btn_show").toWorld({1, 0.5f}) + byRow;
+        Vec2 point = row["id"] == SystemId::kBosses ? boss_.toWorld({0.5f, 0.5f}) : widget.get("btn_show").toWorld({1, 0.5f}) + byRow;
         return {{"x", point.x}, {"y", point.y}};
     }
 
@@ -142,7 +142,7 @@ private:
 
     void openSystem(const Value& announced, bool runsCommand) {
         Value row = withParent(announced);
-        if (row["id"] == kBosses) {
+        if (row["id"] == SystemId::kBosses) {
             boss_.setVisible(FunManager::hasPanel(row));
             grid_.sort();
         } else if (belongsInGrid(row) && !buttonOf(row["id"])) {
@@ -152,8 +152,8 @@ private:
         grid_.arrange(true);
         if (runsCommand || announced["needOpen"] == 1)
             MyUtil::doLinkCmd(announced["notifyCmd"] ? announced["notifyCmd"] : announced["cmd"]);
-        if (FunManager::isSysXyzb(row) || FunManager::isSysKfzc(row)) Badges::refreshXyzbTimer(buttonOf("so_109"));
-        if (row["id"] == "so_208") Badges::refreshZzflTimer(buttonOf("so_208"));
+        if (FunManager::isSysXyzb(row) || FunManager::isSysKfzc(row)) Badges::refreshXyzbTimer(buttonOf(SystemId::kCrossServerContest));
+        if (row["id"] == SystemId::kFirstRecharge) Badges::refreshZzflTimer(buttonOf(SystemId::kFirstRecharge));
     }
 
     void closeSystem(const Value& row) {
@@ -162,7 +162,7 @@ private:
         if (ActiveManager::isOpenUnitOpensvrActive(row) && button.parent() != widget) return;
         if (button.parent() == widget) grid_.remove(button);
         grid_.arrange(false);
-        if (FunManager::isSysXyzb(row)) Badges::refreshXyzbTimer(buttonOf("so_109"));
+        if (FunManager::isSysXyzb(row)) Badges::refreshXyzbTimer(buttonOf(SystemId::kCrossServerContest));
     }
 
     // The drop-down of a group -----------------------------------------------------------------------------------
@@ -208,7 +208,7 @@ private:
             grid_.refreshDots();
         });
         on(EVENT_ACTIVE_LOCAL_STATUS_REFRESH, [this](const Value& event) {
-            if (event["id"] == kBosses) updateRed();
+            if (event["id"] == SystemId::kBosses) updateRed();
             else if (TopButton button = buttonOf(event["id"])) button.setForced(RedNodeManager::isForceShowRed(event["id"]));
             grid_.refreshDots();
         });
@@ -230,7 +230,7 @@ private:
 
     void updateRed() const {
         constexpr int kWelfareTabs = 17;
-        bool red = net().mLevel >= GameConfigManager::getGenRenLevel() && RedNodeManager::isForceShowRed(kBosses);
+        bool red = net().mLevel >= GameConfigManager::getGenRenLevel() && RedNodeManager::isForceShowRed(SystemId::kBosses);
         for (int tab = 1; tab <= kWelfareTabs && !red; ++tab) red = RedNodeManager::checkFuLiBossRed(tab);
         RedNodeManager::showRed(boss_, red);
     }
@@ -238,15 +238,15 @@ private:
     // Badges -----------------------------------------------------------------------------------------------------
 
     void listenToBadges() {
-        on(EVENT_DAY_UPDATE, [this] { Badges::refreshXyzbTimer(buttonOf("so_109")); });
-        on(EVENT_ZZFL_UPDATE, [this] { Badges::refreshZzflTimer(buttonOf("so_208")); });
-        on(EVENT_KUAFULIANSAI_TIME, [this] { Badges::refreshKfLsTimer(buttonOf("so_346")); });
-        on(EVENT_ACTIVE_KFJBP_REFRESH, [this] { Badges::refreshKfjbpTimer(buttonOf("so_249")); });
+        on(EVENT_DAY_UPDATE, [this] { Badges::refreshXyzbTimer(buttonOf(SystemId::kCrossServerContest)); });
+        on(EVENT_ZZFL_UPDATE, [this] { Badges::refreshZzflTimer(buttonOf(SystemId::kFirstRecharge)); });
+        on(EVENT_KUAFULIANSAI_TIME, [this] { Badges::refreshKfLsTimer(buttonOf(SystemId::kLeague)); });
+        on(EVENT_ACTIVE_KFJBP_REFRESH, [this] { Badges::refreshKfjbpTimer(buttonOf(SystemId::kTreasureBowl)); });
         on(EVENT_ACTIVE_SSAY_REFRESH,
            [this](const Value& event) { Badges::refreshSsayTimer(buttonOf(Badges::systemOfOffer(event["msg"])), event["msg"]); });
-        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_smlb_time}, [this] { Badges::refreshSmlbTimer(buttonOf("so_247")); }));
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_smlb_time}, [this] { Badges::refreshSmlbTimer(buttonOf(SystemId::kMysteryPack)); }));
         on(EVENT_ACTIVE_OPEN_CHANGE, [this](const Value& event) {
-            if (event["id"] == "hd032") Badges::refreshSHZCTimer(buttonOf("so_360"));
+            if (event["id"] == "hd032") Badges::refreshSHZCTimer(buttonOf(SystemId::kHolySoulField));
         });
     }
 

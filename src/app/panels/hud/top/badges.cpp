@@ -4,6 +4,7 @@
 
 #include "app/AppUtil.h"
 #include "app/const/Const.h"
+#include "app/const/system_ids.h"
 #include "app/server_days.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/opening/FunManager.h"
@@ -22,8 +23,9 @@ constexpr int kPlatformActivity = 3;
 constexpr Color kGreen{0, 255, 0};
 
 struct Offer { const char *system, *activity; };
-constexpr Offer kOffers[]{{"so_248", Activity_cwfj}, {"so_258", Activity_cwxy}, {"so_264", Activity_zzhw},
-                          {"so_266", Activity_xyld}, {"so_259", Activity_zszf}, {"so_260", Activity_zbtq}};
+constexpr Offer kOffers[]{{SystemId::kBeastArcana, Activity_cwfj},       {SystemId::kPetLuck, Activity_cwxy},
+                          {SystemId::kCurseWeapon, Activity_zzhw},       {SystemId::kLuckArrives, Activity_xyld},
+                          {SystemId::kExclusiveBlessing, Activity_zszf}, {SystemId::kTreasurePrivilege, Activity_zbtq}};
 
 void setShown(const TopButton& button, bool shown) {
     button.child("txt_time").setVisible(shown);
@@ -65,14 +67,14 @@ void countToTimeOver(const TopButton& button, double seconds) {
 bool countToOwnEnd(const TopButton& button) {
     constexpr double kForEver = -1;
     Value row = button.row();
-    if (row["id"] == "so_249") {
+    if (row["id"] == SystemId::kTreasureBowl) {
         refreshKfjbpTimer(button);
     } else if (row["activityType"] == kPlatformActivity) {
         if (!row["hideTime"]) countToTimeOver(button, row["endTime"].num() - net().getServerTimeSecond());
     } else if (isOwnActivity(row)) {
         double left = ActiveManager::getActiveLeftTime(row["activityId"]);
         if (left != kForEver) countToTimeOver(button, left / 1000);
-    } else if (row["id"] == "so_319" && net().xianshiEndTime > 0) {
+    } else if (row["id"] == SystemId::kLimitedTasks && net().xianshiEndTime > 0) {
         countToTimeOver(button, (net().xianshiEndTime - game::getTime()) / 1000);
     } else {
         return false;
@@ -102,13 +104,13 @@ void setUp(TopButton button, bool inDropDown) {
     Value id = button.row()["id"];
     for (const Offer& offer : kOffers)
         if (id == offer.system) return refreshSsayTimer(button, offer.activity);
-    if (id == "so_263") return;
+    if (id == SystemId::kSupremePower) return;
     if (countToOwnEnd(button)) {
         if (inDropDown) setShown(button, false);
-    } else if (id == "so_247") refreshSmlbTimer(button);
-    else if (id == "so_109") refreshXyzbTimer(button);
-    else if (id == "so_208") refreshZzflTimer(button);
-    else if (id == "so_346") refreshKfLsTimer(button);
+    } else if (id == SystemId::kMysteryPack) refreshSmlbTimer(button);
+    else if (id == SystemId::kCrossServerContest) refreshXyzbTimer(button);
+    else if (id == SystemId::kFirstRecharge) refreshZzflTimer(button);
+    else if (id == SystemId::kLeague) refreshKfLsTimer(button);
 }
 
 Value systemOfOffer(const Value& activity) {
@@ -141,7 +143,8 @@ void refreshSmlbTimer(TopButton button) {
 void refreshXyzbTimer(TopButton button) {
     constexpr int kLastDay = 6;
     if (!button) return;
-    Value picture = FunManager::getOpenByDataId(FunManager::isOpenById("so_107") ? "so_109" : "so_105")["btnId"];
+    Value picture = FunManager::getOpenByDataId(
+        FunManager::isOpenById(SystemId::kCrossServer) ? SystemId::kCrossServerContest : SystemId::kRealmContest)["btnId"];
     if (picture) button.load(picture.str() + ".png");
     ActiveManager::NextOpening next = ActiveManager::getXyzbOpenLeftTime();
     if (next.at == 0 || game::getSvrOpenDay() > kLastDay) hide(button);

@@ -1,6 +1,7 @@
 #include "app/panels/hud/top/top_button.h"
 
 #include "app/const/Const.h"
+#include "app/const/system_ids.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/prompts/PromptManager.h"
@@ -18,13 +19,13 @@ constexpr int kAttentionEffect = 470330;
 std::string pictureOf(const Value& row) {
     constexpr int kOfTheOperator = 1;
     std::string file = SystemButton::picture(row);
-    if (row["id"] == "so_357") return artOr("activity/" + file, "emblem:pink star " + row["name"].str());
+    if (row["id"] == SystemId::kChannelWelfare) return artOr("activity/" + file, "emblem:pink star " + row["name"].str());
     return row["activityType"] == kOfTheOperator ? "activity/" + file : file;
 }
 
 void runCommand(const Value& row) {
     if (!row["cmd"]) PromptManager::showPrompt("活动尚未配置 " + row["name"].str(), {}, {}, {{"buttonNum", 1}});
-    else if (row["id"] == "so_1186" && !ActiveManager::activeIsOpen("hd036")) LayerManager::open("Panel_liudaomap_base");
+    else if (row["id"] == SystemId::kSixPathsMap && !ActiveManager::activeIsOpen("hd036")) LayerManager::open("Panel_liudaomap_base");
     else MyUtil::doLinkCmd(row["cmd"]);
 }
 

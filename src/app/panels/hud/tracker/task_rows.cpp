@@ -6,6 +6,7 @@
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
 #include "app/const/LangConst.h"
+#include "app/const/system_ids.h"
 #include "app/control/task/TaskControl.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/config/events.h"
@@ -27,7 +28,7 @@ Value dailyRow(const Value& id) { return GameConfigManager::everyDayDo[id.str()]
 
 int mostOfMaterials(const Value& entry) {
     constexpr int kOfArtefacts = 3;
-    return entry["maxCount"].i() - (FunManager::isOpenById("so_1015_a") ? 0 : kOfArtefacts);
+    return entry["maxCount"].i() - (FunManager::isOpenById(SystemId::kMagicTreasure) ? 0 : kOfArtefacts);
 }
 
 bool listsEntry(const Value& entry) {
