@@ -150,11 +150,14 @@ TEST_F(EnterGame, MidnightStartsADayAndOnTheFirstAMonth) {
     sent.clear();
     net().mFeiJianBuyCount = 4;
     net().mZztxzStatus = 2;
+    int boughtToday = -1;                          // as those see it who draw the new day
+    const int handle = net().addEventListener(EVENT_DAY_UPDATE, [&](const Value&) { boughtToday = net().mFeiJianBuyCount; });
     push(S_29_IdMsg, {{"strValue", "1706803200000"}});           // 2 February 2024
+    net().removeEventListener(handle);
+    EXPECT_EQ(boughtToday, 0);
     EXPECT_EQ(net().mZztxzStatus, 2);
     push(S_29_IdMsg, {{"strValue", "1706716800000"}});           // the first
     EXPECT_FALSE(net().mZztxzStatus);
-    EXPECT_EQ(net().mFeiJianBuyCount, 0);
     EXPECT_TRUE(takeSent(C_326_NULL));
     EXPECT_EQ(eventNames().substr(0, 84), "EVENT_DAY_UPDATE EVENT_ACTIVE_LOCAL_STATUS_REFRESH EVENT_ACTIVE_LOCAL_STATUS_REFRESH");
 }

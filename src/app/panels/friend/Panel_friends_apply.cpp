@@ -30,7 +30,8 @@ private:
 
     void acceptAll() {
         List ids;
-        for (const Value& request : net().takeFriendRequests().items()) ids.push(request["id"]);
+        const Value requests = net().takeFriendRequests();
+        for (const Value& request : requests.items()) ids.push(request["id"]);
         if (!ids.empty()) answer(ids, Accept);
         close();
     }
