@@ -16,7 +16,10 @@ public:
               .answer = EVENT_YUANSUINTENSIFY_REQ,
           }) {}
 
-    void onOpen(const Value&) override { updateIndex(); }
+    void onOpen(const Value&) override {
+        showing_ = ++showings_;
+        updateIndex();
+    }
 
 private:
     static constexpr int kElement = kType - ItemConst::yuansuFengIndex + 1;
@@ -34,17 +37,23 @@ private:
 
     // The answer does not name the element, so only the one who asked can store it; a notice (a code above 0) may come with it.
     void send(const Value& request) override {
-        sendOnce(C_3106_EquipIntensifyReq, request, [type = request["type"]](const ServerAnswer& answer) {
+        sendOnce(C_3106_EquipIntensifyReq, request, [type = request["type"], showing = showing_](const ServerAnswer& answer) {
             const Value level = answer.result < 0 ? Value() : answer.body;
             if (!level) return;
             net().updataYuanSuIntensifyList({{"intValue", type}, {"intValue2", level["intValue2"]}, {"intValue3", level["intValue"]}});
+            answered_ = showing;
             net().dispatchEvent(EVENT_YUANSUINTENSIFY_REQ, {{"msg", level}, {"type", type}});
         });
     }
 
     void refreshPanel(const Value& event) override {
-        if (widget.visible() && event["type"] == kType) StrengthenPage::refreshPanel(event);
+        if (!widget.visible() || event["type"] != kType) return;
+        if (answered_ == showing_) StrengthenPage::refreshPanel(event);
+        else updateIndex();                        // it was asked before the page was left
     }
+
+    static inline int showings_ = 0, answered_ = 0;        // answered_: the showing whose request was answered last
+    int showing_ = 0;
 };
 
 using Panel_casting_yuansu_feng = Panel_casting_yuansu<ItemConst::yuansuFengIndex>;

@@ -120,14 +120,16 @@ public:
     }
 
 private:
-    // Beside the windows, where there is room; else above a box over the HUD.
+    // Beside the windows, where there is room, else within them; above a box over the HUD.
     void findPlace() const {
+        constexpr float kRim = 24;                 // of the lines' ground, left of the widget
         const std::optional<Rect> windows = windowArea();
         const float left = View::origin().x, beside = windows ? windows->x - left : 0;
         widget.setPosition(placeOverHud(*this));
         if (beside >= widget.width()) return void(widget.setX(left + beside / 2));
         const Rect usual = widget.worldBox();
-        if (const std::optional<float> top = windows ? std::nullopt : topOfBoxes(usual)) widget.setY(widget.y() + *top - usual.y);
+        if (windows) widget.setX(widget.x() + std::max(0.f, windows->x + kRim - usual.x));
+        else if (const std::optional<float> top = topOfBoxes(usual)) widget.setY(widget.y() + *top - usual.y);
     }
 
     void addToBatch(const std::vector<Line>& lines) {
