@@ -61,6 +61,17 @@ TEST_F(RecycleTest, GradesPickWhatIsSafeAndTapsTheRest) {
     EXPECT_EQ(toJson(UserConfig::getConf("recycleGrade")), "[8]");
 }
 
+TEST_F(RecycleTest, WhatHasLeftTheBagIsNotNamedToTheServer) {
+    enterWithPieces();
+    open("Panel_bag_recycle");
+    tap("btn_16-20");
+    net().getBagItemInfo().remove(0);
+    EXPECT_EQ(recycled(), "r5");
+    net().getBagItemInfo().remove(5);
+    EXPECT_EQ(recycled(), "");
+    EXPECT_EQ(told(), "未选中任何装备");
+}
+
 TEST_F(RecycleTest, AnAutomaticRecyclingEmptiesItsCells) {
     enterWithPieces();
     open("Panel_bag_recycle");

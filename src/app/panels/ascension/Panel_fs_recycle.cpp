@@ -8,7 +8,6 @@
 #include "app/manager/config/yuanshen.h"
 #include "app/manager/guide/growth.h"
 #include "app/myutil/costs.h"
-#include "app/net/state/item_place.h"
 #include "app/ui/answers.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/items/item_picks.h"
@@ -157,9 +156,7 @@ private:
     }
 
     void recycle() {
-        Value entries = Value::list();
-        for (const Value& picked : picks_.items().items())
-            if (const Value item = inBagNow(picked)) entries.push(itemPlace(item));
+        const Value entries = picks_.entries();
         if (entries.empty()) return net().showErrTxt("未选中任何装备");
         auto pickAnew = [this] {
             picks_.clear();

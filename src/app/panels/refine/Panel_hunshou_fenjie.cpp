@@ -77,8 +77,9 @@ private:
     }
 
     void recycle() {
-        if (picks_.empty()) return net().showErrTxt("未选中任何装备");
-        ask(C_1234_Recycle, {{"list", picks_.entries()}});
+        const Value entries = picks_.entries();
+        if (entries.empty()) return net().showErrTxt("未选中任何装备");
+        ask(C_1234_Recycle, {{"list", entries}});
     }
 
     // Also after the bag's automatic recycling.

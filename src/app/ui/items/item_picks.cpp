@@ -49,7 +49,8 @@ Value ItemPicks::items() const {
 
 Value ItemPicks::entries() const {
     List list;
-    for (const Value& item : items_) list.push(itemPlace(item));
+    for (const Value& picked : items_)
+        if (const Value item = net().getItemByRealId(picked["currentIndexX"], picked["realId"].str())) list.push(itemPlace(item));
     return list;
 }
 

@@ -30,7 +30,7 @@ public:
     int size() const { return static_cast<int>(items_.size()); }
     Value items() const;                           // a new list of the records, each as it was when picked
 
-    // For the "list" of a request: the itemPlace() of each.
+    // For the "list" of a request: the itemPlace() of each that is still in its container.
     Value entries() const;
 
     // What those that are still in their container give of one kind of "fenJiePar", such as kMoney.
