@@ -142,7 +142,7 @@ TEST_F(Bounty, TheDeadlineOfAShieldedBossEndsWithItsShieldsAndAnothersWithItsDea
         EXPECT_EQ(isOpen("Panel_bottom_progress"), !endsWithShields) << kind;
         step(1);
         LayerManager::open("Panel_bottom_progress", deadline);
-        EXPECT_EQ(isOpen("Panel_bottom_progress"), !endsWithShields) << kind << " told once more";
+        EXPECT_TRUE(isOpen("Panel_bottom_progress")) << kind << " told before the new shields";
         step(1);
     }
     MainRole::ghostDie("Mb9902", {});

@@ -32,6 +32,23 @@ TEST_F(GuildPlays, OfficersSummonTheDifficultyTheyPicked) {
     EXPECT_SENT(C_892_IntIdMsg, ({{"intValue", 2}}));
 }
 
+TEST_F(GuildPlays, TheDeadlineStaysAwayOnlyFromTheFightForWhichThePlayerClosedIt) {
+    enterAsMember();
+    auto tell = [this](double left) {
+        arrives(S_882_Int2Str2Msg, {{"intValue", 1}, {"intValue2", left}, {"strValue", "Mb80201101"}});
+        step(0.1);
+        return isOpen("Panel_bottom_progress");
+    };
+    EXPECT_TRUE(tell(200'000));
+    net().dispatchEvent(EVENT_SELF_DEAD);
+    step(0.1);
+    EXPECT_TRUE(tell(200'000)) << "it went with his death";
+    LayerManager::getPanelByName("Panel_bottom_progress")->widget.get("btn_close").click();
+    step(0.1);
+    EXPECT_FALSE(tell(199'000));
+    EXPECT_TRUE(tell(300'000)) << "another boss";
+}
+
 TEST_F(GuildPlays, TheBossBarCountsToTheFightAndIgnoresUnknownDifficulties) {
     enterAsMember();
     arrives(S_882_Int2Str2Msg, {{"intValue", 1}, {"intValue2", 303000}, {"strValue", "0"}});

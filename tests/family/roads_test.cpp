@@ -256,7 +256,7 @@ TEST_F(GuildRoads, HelpersStandAroundTheBossAndAClosedBarStaysClosed) {
     enterAsVeteran();
     server.run(R"([["go", "m80201"], ["set", "family.called", 1], ["do", "gmfamilyboss", [1]]])");
     step(2);
-    LayerManager::close("Panel_bottom_progress");
+    LayerManager::getPanelByName("Panel_bottom_progress")->widget.get("btn_close").click();
     const std::string boss = server.state()["sight"]["monsters"][server.state()["sight"]["monsters"].size()]["id"].str();
     for (int second = 0; second < 10; ++second) {
         server.run(R"([["for", "one in combat.helpers", [["assist", "${one.id}", "%s", 0.001]]]])", {boss});

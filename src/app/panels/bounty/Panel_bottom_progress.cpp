@@ -3,10 +3,12 @@
 //     errorInfo    {time}: one second after that the bar goes in any case
 //     pars         seconds left, the boss's id, ..., the whole time in ms
 //     is_family    of the guild's boss: its row of GameFamilyboss
+//     putAway      called when the player closes it
 #include <algorithm>
 
 #include "app/AppUtil.h"
 #include "app/const/Const.h"
+#include "app/control/shields.h"
 #include "app/manager/config/family.h"
 #include "app/manager/config/monsters.h"
 #include "app/server_days.h"
@@ -22,7 +24,10 @@ public:
         widget = LayerManager::LoadWidget("UI_bottom_progress.csb");
         clock_ = widget.get<Text>("txt_time");
         bar_ = widget.get<ProgressBar>("bar_time");
-        widget.get("btn_close").onClick([this] { close(); });
+        widget.get("btn_close").onClick([this] {
+            putAway_();
+            close();
+        });
         widget.every(kTick, [this](double) { tick(); });
         return widget;
     }
@@ -46,6 +51,7 @@ public:
     void onUpdate(const Value& args) override {
         constexpr double kUsualSeconds = 120;
         Value pars = args["pars"];
+        putAway_ = args["putAway"];
         const double left = pars[1].num();
         end_ = game::getTime() + left * 1000;
         bossId_ = pars[2].str();
@@ -55,7 +61,6 @@ public:
         closesAt_ = closesAfter ? game::getTime() + (closesAfter.num() + 1) * 1000 : end_;
 
         showWarning(bool(args["is_family"]));
-        if (endsWithShields_ && shieldsAreDown()) return close();
         showLoot(args["is_family"]);
         tick();
     }
@@ -89,22 +94,10 @@ private:
         return ghost && ghost.NetAttr(net_type) == GHOST_MONSTER && !bossId_.empty() && ghost.NetAttr(net_template_id).str() == bossId_;
     }
 
-    static bool hasShield(const CCNetGhost& ghost) {
-        for (auto shield : {attr_feng_hp, attr_huo_hp, attr_bing_hp, attr_lei_hp})
-            if (ghost.NetAttr(shield).num() > 0) return true;
-        return false;
-    }
-
-    bool shieldsAreDown() const {
-        return std::ranges::any_of(NetCC::getNearGhost(GHOST_MONSTER), [this](const std::string& id) {
-            const CCNetGhost ghost = NetCC::getGhostByID(id);
-            return isBoss(ghost) && !hasShield(ghost);
-        });
-    }
-
     Text clock_;
     ProgressBar bar_;
     std::string bossId_;
+    Value putAway_;
     double end_ = 0, closesAt_ = 0;                // ms
     double whole_ = 1;                             // seconds
     bool endsWithShields_ = false;

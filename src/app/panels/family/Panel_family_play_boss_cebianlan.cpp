@@ -1,7 +1,9 @@
 // While a summoned guild boss waits or fights: who it is, its life, and the time until it comes or goes.
+#include <algorithm>
 #include <cmath>
 
 #include "app/control/main_role/MainRole.h"
+#include "app/control/shields.h"
 #include "app/manager/config/monsters.h"
 #include "app/panels/family/boss_plays.h"
 #include "app/ui/maps/map_tracker.h"
@@ -42,18 +44,30 @@ private:
             countDown(wait, AppUtil::kClock);
         }
 
-        if (left > fight) barOf_ = Value();        // another one is on his way
-        auto showProgress = whileOpen([id = msg["strValue"], difficulty = row["index"], fight](double seconds) {
-            constexpr char kBar[] = "Panel_bottom_progress";
-            const bool isOver = *barOf_ == id && !LayerManager::isPanelOpened(kBar);  // the shields are down, or the player has closed it
-            barOf_ = id;
-            if (isOver) return;
-            LayerManager::open(
-                kBar, {{"errorInfo", Record{{"time", seconds}}}, {"pars", List{seconds, id, fight * 1000}}, {"is_family", difficulty}});
+        const double end = net().getServerTime() + msg["intValue2"].num();
+        auto showProgress = whileOpen([id = msg["strValue"], difficulty = row["index"], fight, end](double seconds) {
+            if (wasPutAway(end) || shieldsAreDown(id)) return;
+            LayerManager::open("Panel_bottom_progress", {{"errorInfo", Record{{"time", seconds}}},
+                                                         {"pars", List{seconds, id, fight * 1000}},
+                                                         {"is_family", difficulty},
+                                                         {"putAway", [end] { putAwayEnd_ = end; }}});
         });
         if (left <= fight) return showProgress(left);
         LayerManager::open("Panel_time_altas",
                            {{"panel", name}, {"time", wait}, {"open_type", 1}, {"call_back", [=]() mutable { showProgress(fight); }}});
+    }
+
+    // Each push tells the time left anew, so the end of one fight moves a little.
+    static bool wasPutAway(double end) {
+        constexpr double kSameFight = 10'000;      // ms
+        return std::abs(end - *putAwayEnd_) < kSameFight;
+    }
+
+    static bool shieldsAreDown(const Value& bossId) {
+        return std::ranges::any_of(NetCC::getNearGhost(Const::GHOST_MONSTER), [&](const std::string& id) {
+            const CCNetGhost monster = NetCC::getGhostByID(id);
+            return monster.NetAttr(Const::net_template_id) == bossId && !hasShield(monster);
+        });
     }
 
     void showHead(const Value& boss) const {
@@ -61,6 +75,6 @@ private:
         showMonsterHead(widget.get("img_head"), boss);
     }
 
-    static inline UntilLogout<Value> barOf_;  // the boss whose time was shown, also before another tracker took this place
+    static inline UntilLogout<double> putAwayEnd_;             // of the fight whose deadline the player has closed, in the server's ms
 };
 MAP_TRACKER(Panel_family_play_boss_cebianlan, .closeNoDelay = true, .sampleMap = "m80201", .sampleCommand = "gmfamilyboss;3");
