@@ -95,6 +95,17 @@ TEST_F(GuildPages, TheNoticeIsSavedByATapThatEndsItsInput) {
     EXPECT_FALSE(shown("bnt_shengji"));
 }
 
+TEST_F(GuildPages, ANewOfficerSeesAtOnceWhoWantsToJoin) {
+    enterAsMember(5);
+    arrives(S_853_ShowfamilyinfoResp, {{"rank", 5}});
+    openTab(2);
+    tap("shenqing_bh");
+    EXPECT_FALSE(isOpen("Panel_family_shenhe"));
+    arrives(S_859_IntIdMsg, {{"intValue", 3}});
+    tap("shenqing_bh");
+    EXPECT_TRUE(isOpen("Panel_family_shenhe"));
+}
+
 TEST_F(GuildPages, TheLogHasTheLatestDayFirst) {
     enterAsMember();
     openTab(1);

@@ -49,6 +49,15 @@ TEST_F(GuildPlays, TheDeadlineStaysAwayOnlyFromTheFightForWhichThePlayerClosedIt
     EXPECT_TRUE(tell(300'000)) << "another boss";
 }
 
+TEST_F(GuildPlays, TheNextBossMayBeToldAsTheLastOneEnds) {
+    enterAsMember();
+    const Record fight{{"intValue", 1}, {"intValue2", 200'000}, {"strValue", "Mb80201101"}};
+    arrives(S_882_Int2Str2Msg, fight);
+    push(S_883_IntIdMsg, {{"intValue", 1}});
+    push(S_882_Int2Str2Msg, fight);
+    EXPECT_TRUE(isOpen("Panel_family_play_boss_cebianlan"));
+}
+
 TEST_F(GuildPlays, TheBossBarCountsToTheFightAndIgnoresUnknownDifficulties) {
     enterAsMember();
     arrives(S_882_Int2Str2Msg, {{"intValue", 1}, {"intValue2", 303000}, {"strValue", "0"}});
