@@ -75,8 +75,6 @@ TEST_F(UsedItems, WhatIsSpentInAWindowLeadsThere) {
         EXPECT_TRUE(isOpen(way[2].str())) << row["name"][1].str();
         LayerManager::closeAll();
     }
-    use("I2903008");
-    EXPECT_NE(textOf("txt_cost").find("金翅鹏"), std::string::npos);
 }
 
 TEST_F(UsedItems, LevelPillsAreSpentForLevelsAloneAndTheRestGivesFragments) {

@@ -15,6 +15,7 @@ protected:
 
     void blow(const std::string& from, const std::string& to, const Value& fields, const char* skill = "100001001") {
         Record hit{{"id", to}, {"status", 1}, {"attackResult", Attack_SUCCESS}, {"curHp", -1}, {"curneijia", -1}};
+        for (Key shield : {Key("curfengHp"), Key("curhuoHp"), Key("curbingHp"), Key("curleiHp")}) hit.set(shield, -1);     // unchanged
         for (const auto& [key, value] : fields.fields()) hit.set(key, value);
         push(S_351_SkillUseResp, {{"id", from}, {"skillId", skill}, {"type", 0}, {"targetX", 21}, {"targetY", 20}, {"list", List{hit}}});
     }

@@ -73,6 +73,7 @@ TEST_F(Joystick, ASecondFingerCastsWhileTheFirstWalks) {
 }
 
 TEST_F(Joystick, ATapIsATouchOfTheMapButNotTwiceAtOnce) {
+    step();
     listen(EVENT_MAP_TOUCHED);
     Input::tap(kOnMap);
     Input::tap(kOnMap);

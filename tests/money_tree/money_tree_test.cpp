@@ -10,7 +10,7 @@ TEST_F(MoneyTreeTest, ShakingCostsDiamondsAndAnEntranceClosesTheWindow) {
     press("btn_yao2");
     EXPECT_GT(net().getPlayerValue(Const::attr_money).num(), money + 5'000'000) << "the mall gives as much for 1000 diamonds";
     EXPECT_EQ(net().getDiamond(), diamonds - 1000);
-    EXPECT_EQ(textOf("txt_playername3") + textOf("txt_playercost3") + textOf("txt_costnum"), "凌霄1000今日已消耗：1000钻石");
+    EXPECT_EQ(textOf("txt_playername2") + textOf("txt_playercost2") + textOf("txt_costnum"), "凌霄1000今日已消耗：1000钻石");
     tap("btn_into_2");
     step(2);
     EXPECT_EQ(net().mCurMapId, "m80702");

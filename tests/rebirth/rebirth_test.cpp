@@ -14,7 +14,7 @@ TEST_F(Rebirth, IsActivatedAndRaised) {
     play("btn_active");
     EXPECT_TRUE(tells("bg_now", "600-1200") && tells("bg_now", "可穿戴1阶转生装备"));
     play("btn_up");
-    EXPECT_EQ(wordsOn("txt_name"), "一转中期");
+    EXPECT_EQ(textIn(in("Panel_yuansu_zhuansheng", "txt_name"), "txt_words"), "一转中期");
     EXPECT_EQ(textOf("txt_amount"), "300000/120000");
     EXPECT_EQ(filled("node_bar"), 100);
 }

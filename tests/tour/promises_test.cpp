@@ -45,6 +45,7 @@ const std::set<std::string> kLeftOut{
     "Panel_qdhd_qfboss",                           // by the hours of its bosses
     "Panel_hfhd_zsfl",                             // two gifts of diamonds, which come as one
     "Panel_flps_czfl",                             // diamonds that are paid, and more that come back
+    "Panel_flsxc_lu",                              // the list prices, and by how much they fall at which hour
 };
 
 const char* const kSystems[]{

@@ -25,7 +25,7 @@ TEST_F(VipTest, TheVeteranTakesALevelsGiftsAndBuysACard) {
     const double life = MainRole::getAttr(net_maxhp).num();
     play("btn_buy");
     EXPECT_EQ(net().getDiamond(), diamonds - 1288);
-    EXPECT_EQ(MainRole::getAttr(net_maxhp).num(), life + 30000);
+    EXPECT_EQ(MainRole::getAttr(net_maxhp).num(), life + 34500) << "with his 15 % more life";
     EXPECT_TRUE(net().checkVipLevel(2, 2));
     play("btn_get", 2);
     EXPECT_EQ(net().getPlayerValue(attr_Vip2AwardStauts), 2);

@@ -30,7 +30,7 @@ const ClaimRow& ClaimRow::show(const Goal& goal) const {
     if (Node strip = find("list_reward"); strip && goal.rewards) MyUtil::showItems(strip, goal.rewards);
     if (has("btn_get")) showButtons(goal);
     else showBox(goal);
-    Layout::arrange(*this);                        // a title of two lines needs its room
+    if (!goal.title.empty()) Layout::arrange(*this);           // of two lines it needs its room
     return *this;
 }
 
