@@ -24,7 +24,10 @@ TEST_F(GameHall, ALateAnswerDoesNotStampTheOtherGiftOfTheSamePage) {
     EXPECT_SENT(C_1908_Int2IdMsg, {{"intValue", 1}});
     reply(0);
     EXPECT_FALSE(shown("img_get"));
-    tap("list_type", 1);
+    EXPECT_SENT(C_1907_IntIdMsg, {{"intValue", 2}});
+    tap("list_type", 1);                           // it has missed the answer, and asks again
+    EXPECT_SENT(C_1907_IntIdMsg, {{"intValue", 1}});
+    reply(0, {{"status", 2}});
     EXPECT_TRUE(shown("img_get"));
 }
 
