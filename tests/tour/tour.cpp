@@ -287,7 +287,8 @@ void Tour::act(Answer answer, const std::function<void()>& action) {
 // He does not wait for it: he looks at another tab, or closes the window. The first times he is back before the answer.
 bool Tour::leaveBeforeTheAnswer() {
     constexpr int kReturns = 6;
-    const bool returns = returnsJudged_ < 2 && ++returns_ <= kReturns;
+    const bool leadsOut = sight_.subject == "Panel_set";       // to the choice of characters
+    const bool returns = !leadsOut && returnsJudged_ < 2 && ++returns_ <= kReturns;
     doing_ += returns ? ", answered after the window was left and opened again" : ", answered after the window closed (use whileOpen)";
     auto* host = sight_.tabs.empty() ? nullptr : dynamic_cast<PageHost*>(Showcase::shown({{}, sight_.window}));
     const int tab = host ? host->shownTab() : 0;
@@ -303,9 +304,15 @@ bool Tour::leaveBeforeTheAnswer() {
     return returns;
 }
 
+// A new opening shows another state of these: their sample prepares it anew, rivals play on, or they open on what can rise next.
+static bool changesWhenOpened(const std::string& subject) {
+    static const std::set<std::string> kSubjects{"Panel_lord_next", "Panel_yuansu_open", "Panel_giftbox", "Panel_yaoqianshu"};
+    return kSubjects.contains(subject) || subject.starts_with("Panel_casting_yuansu_");
+}
+
 void Tour::judgeWhatItStillSays() {
     ++returnsJudged_;
-    if (!MAIN_IS_IN_GAME || !LayerManager::isPanelOpened(sight_.window)) return;
+    if (!MAIN_IS_IN_GAME || changesWhenOpened(sight_.subject) || !LayerManager::isPanelOpened(sight_.window)) return;
     constexpr double kRest = 10;                   // s; after it no button counts down any more
     game_->showcase->open(sight_);                 // back to its tab
     Showcase::settle(kRest);
