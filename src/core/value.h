@@ -2,7 +2,8 @@
 //
 // Lists and records are shared: copying a Value copies a reference, so a row handed out twice is the
 // same row, and writing through one copy shows in the other. Reading never fails: a missing field reads
-// as nothing, and nothing reads as 0, "" or an empty list. Only the main thread may touch values.
+// as nothing, and nothing reads as 0, "" or an empty list. A number that a message leaves out is 0; has()
+// tells whether it was there. Only the main thread may touch values.
 #pragma once
 #include <concepts>
 #include <cstdint>

@@ -1,6 +1,6 @@
 // Message bodies to values and back, led by the compiled message definitions ("proto/message.pb").
 //
-// A decoded record knows its type. An absent field reads as nothing, an absent repeated field as an empty list.
+// A decoded record knows its type. An absent number reads as 0, an absent repeated field as an empty list, any other as nothing.
 // Whole numbers beyond 2^53 are decimal texts; encoding takes numbers and decimal texts alike.
 #pragma once
 #include <string>
