@@ -44,7 +44,7 @@ enum DateForm : int {
     kHourAndMinute = 7,                            // 08:05
     kMonthDayHourAndMinute = 8,                    // 03月03日08:05
 };
-// In the device's time zone; "" for a value that is no number.
+// At UTC+8, as the server counts its days; "" for a value that is no number.
 std::string formatSeconds2Date(const Value& seconds, int form = kDateAndTime);
 double localTime(const Value& date);               // of the list {year, month, day, hour, minute, second}; without an hour, noon
 int getMonthDays(double seconds);

@@ -9,7 +9,7 @@ int64_t wallSeconds();                             // seconds since 1970
 double wallMillis();
 
 struct Date { int year, month, day, hour, minute, second, weekday, yearday; };   // month 1-12, weekday 0 = Sunday, yearday 1-366
-Date localDate(int64_t seconds);                   // in the device's time zone
+Date localDate(int64_t seconds);                   // in the zone that is set, else in the device's
 int64_t fromLocalDate(const Date& date);           // uses year to second; values may run over
 int zoneOffset(int64_t at);                        // seconds east of UTC
 

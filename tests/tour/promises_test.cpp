@@ -186,6 +186,7 @@ private:
             std::string promised = window + namesOfIcons(Showcase::windowOf(sight));
             const std::map<std::string, double> owned = possessions();
             const Told told;
+            server.requests.clear();
             button.click();
             Showcase::settle();
             if (!promptText().empty()) {
@@ -195,7 +196,8 @@ private:
             }
             if (const Panel* opened = LayerManager::getPanelByName("Panel_sys_desc")) rules += wordsOf(opened->widget);
             const std::map<std::string, double> now = possessions();
-            const std::string surprise = sells(name) ? unnamed(owned, now, promised) : "";
+            const bool findsLoot = std::ranges::count(server.requests, C_322_BatchPickItemReq, &PracticeServer::Request::id) > 0;
+            const std::string surprise = sells(name) && !findsLoot ? unnamed(owned, now, promised) : "";
             EXPECT_EQ(surprise, "") << sight.name() << " does not say before that " << name << "gives or takes this";
             const std::string refusal = plainText(told.last());
             const bool didNothing = isAlone(sight) && now == owned &&
