@@ -203,10 +203,12 @@ TEST_F(OpenServer, PacksFashionAndRechargeGoalsShowWhatWasTaken) {
     EXPECT_FALSE(shown("img_get2"));
 
     press("list_type", 8);
-    press("btn_buy", 3);                           // he has the first two
+    auto titleOf = [](int piece) { return shown("btn_buy", piece).as<Button>().title(); };
+    EXPECT_EQ(titleOf(1), "已购买") << "he has the first two";
+    EXPECT_EQ(titleOf(3), "立即抢购");
+    press("btn_buy", 3);
     EXPECT_EQ(held("I29004002"), 1);
-    EXPECT_EQ(shown("btn_buy", 3).as<Button>().title(), "已购买");
-    EXPECT_EQ(shown("btn_buy", 1).as<Button>().title(), "立即抢购");
+    EXPECT_EQ(titleOf(3), "已购买");
 
     press("list_type", 6);
     press("领取奖励");
