@@ -3,11 +3,11 @@
 
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/awakening.h"
+#include "app/manager/config/shop.h"
 #include "app/manager/config/skills.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/chakra/chakra.h"
-#include "app/ui/items/buy_link.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
 #include "app/util.h"
@@ -43,7 +43,9 @@ public:
         widget = LayerManager::LoadWidget("uilayout/UI_lunpan.csb");
         MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/img_lunpan_bg.jpg", true);
         MyUtil::bindHelp(widget.get("btn_desc"), "mailun");
-        widget.get("check_auto_buy").get<Text>("txt").set(autoBuyWords("I7701000"));
+        constexpr int kDiamonds = 2;
+        const Value price = getGoodsCfgByItemIdMoneyType("I7701000", kDiamonds)["currPrice"];
+        widget.get("check_auto_buy").get<Text>("txt").set(formatText("不足时%d钻石一份", {price}));
         MyUtil::bindText2CheckBox(widget.get<CheckBox>("check_auto_buy"));
         for (int count : kDraws) numbered("btn_choujiang", count).onClick([this, count] { sendMsg(count); });
         for (int type = 1; type <= kAttributes; ++type) {
