@@ -48,6 +48,16 @@ TEST_F(Rewards, SunStonesArePaidThenConfirmed) {
     EXPECT_NOT_SENT(C_2174_NULL);                  // a second tap does not pay again
     reply(0);
     EXPECT_FALSE(shown("txt_cost"));
+    push(S_2175_IntIdMsg, {{"intValue", 5}});
+    EXPECT_EQ(textOf("txt_cost"), "消耗：250钻石") << "the next find is paid for, too";
+    tap("btn_ok");
+    EXPECT_SENT(C_2174_NULL, {});
+    push(S_2175_IntIdMsg, {{"intValue", 1}});
+    reply(0);
+    EXPECT_EQ(textOf("txt_cost"), "消耗：50钻石") << "the answer was for the find before";
+    tap("btn_ok");
+    EXPECT_SENT(C_2174_NULL, {});
+    reply(0);
     tap("btn_ok");
     EXPECT_NOT_SENT(C_2174_NULL);
     EXPECT_FALSE(isOpen("Panel_prompt_caiji"));
@@ -68,6 +78,11 @@ TEST_F(Rewards, CollectingOffersAFreeAndADearerGift) {
     EXPECT_SENT(C_656_IntStrMsg, {{"strValue", "m5"}, {"intValue", 1}});
     tap("btn_2");
     EXPECT_NOT_SENT(C_656_IntStrMsg);
+    push(S_655_SkillTanlentLvUp, {{"id", "m6"}, {"list", List{listed("I5290001", 0, 1), listed("I5290001", 50, 10)}}});
+    reply(0);
+    EXPECT_TRUE(isOpen("Panel_prompt_list")) << "that of the next one is still to be taken";
+    tap("btn_1");
+    EXPECT_SENT(C_656_IntStrMsg, {{"strValue", "m6"}, {"intValue", 0}});
     reply(0);
     EXPECT_FALSE(isOpen("Panel_prompt_list"));
 }

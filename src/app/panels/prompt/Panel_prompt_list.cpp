@@ -26,6 +26,8 @@ public:
         return widget;
     }
 
+    Value subject() const override { return monster_; }
+
     void onUpdate(const Value& offer) override {
         if (offer["result"] == 0) show(offer["msg"]);
         SkillControl::breakCollect();
