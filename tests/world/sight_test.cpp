@@ -72,6 +72,8 @@ TEST_F(Sight, NoMorePlayersThanTheLimit) {
     for (const char* id : {"a", "b", "c", "d", "e", "f"})
         seePlayer(id, *id == 'c' ? Record{{"familyname", "青云门"}} : *id == 'e' ? Record{{"teamId", "t1"}} : Record{});
     EXPECT_EQ(shown(), "abcd");
+    CCGhostManager::selectSomeOne("f");
+    EXPECT_EQ(shown(), "abcdf") << "one sees whom one fights";
     MainRole::_aimGhostID = "a";
     struct Case { int limit, shieldGuild; const char* shown; };
     const Case cases[]{

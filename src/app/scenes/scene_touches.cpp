@@ -31,6 +31,7 @@ static void selected(const Value& id) {
     MainRole::AimGhost who = MainRole::getAimGhost(id);
     if (who.mType == GHOST_ITEM) return MainRole::pickByHand(id);
     MainRole::_aimGhostID = id;
+    if (who.mType == GHOST_PLAYER) CCGhostManager::getPixesAvatarByID(id).setShowHide(true);       // though there are too many
     const bool hasLife = who.mType == GHOST_PLAYER || who.mType == GHOST_MONSTER;
     if (hasLife && !MainRole::isAimGhostCanCollect(id)) LayerManager::open("Panel_ghosthead", {{"avatarId", id}});
     else LayerManager::close("Panel_ghosthead");
