@@ -41,7 +41,9 @@ TEST_F(AppTest, TheBackKeyAsksToQuit) {
     enterGame();
     key(Input::kEscape);
     EXPECT_EQ(promptText(), "确定需要退出游戏吗？");
+    key(Input::kEscape);
     cancel();
+    EXPECT_EQ(promptText(), "") << "it was asked twice";
     EXPECT_FALSE(GAMEAPP::ended());
     key(Input::kEscape);
     confirm();

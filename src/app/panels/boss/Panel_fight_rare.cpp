@@ -66,9 +66,7 @@ private:
         const bool isOpen = MyUtil::getMapJoinConditions(boss.map_id).met;
         row.get<Text>("level").set(levelInBrackets(map)).setColor(isOpen ? kBeige : kRed);
         showRefreshState(row.get<Text>("refresh_state"), boss.refresh_state == 1);
-        row.onClick([map] {
-            goToBossMap(map);
-        });
+        row.onClick([map] { goToBossMap(map); });
 
         Node follow = row.get("btn_guanzhu");
         MyUtil::loadBtnTextureToVirutalSize(follow, net().getFocusInfoById(boss.jz_id) ? "btn3_quxiao.png" : "btn3_guanzhu.png", true);

@@ -21,13 +21,14 @@ struct ClassTab {
     bool waitsForSystem = false;
 };
 // In the order of the classes of ItemConst.
-constexpr ClassTab kTabs[]{{"img_equip", SystemId::kSoulInfusion},
-                           {"img_qiling", SystemId::kSplit},
-                           {"img_tumo", SystemId::kSplit},
-                           {"img_feisheng", SystemId::kAscensionSplit, true},
-                           {"img_yuanshen", SystemId::kPrimalSpirit},
-                           {"img_zhuansheng", SystemId::kRebirthGear, true},
-                           {"img_rongyu", SystemId::kHonourCalamity, true}};
+constexpr ClassTab kTabs[]{
+    {"img_equip", SystemId::kSoulInfusion},
+    {"img_qiling", SystemId::kSplit},
+    {"img_tumo", SystemId::kSplit},
+    {"img_feisheng", SystemId::kAscensionSplit, true},
+    {"img_yuanshen", SystemId::kPrimalSpirit},
+    {"img_zhuansheng", SystemId::kRebirthGear, true},
+    {"img_rongyu", SystemId::kHonourCalamity, true}};
 
 bool hasCome(const ClassTab& tab) {
     constexpr int kByDay = 7;

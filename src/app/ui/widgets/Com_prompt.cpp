@@ -42,13 +42,17 @@ Node popUp(Node window, std::string_view layout, bool closesBeside) {
 namespace Com_prompt {
 
 constexpr int kOnTop = 100000;
+constexpr char kName[] = "Com_prompt";
 
+// One that is asked again, as by a second press of the back key, takes the place of the first.
 static Node show(Node parent, std::string_view text) {
+    for (const Node& other : parent.children())
+        if (other.name() == kName && other.get<Text>("txt_desc").text() == text) other.remove();
     Node cover = coverScreen(parent, kOnTop);
     Node box = cover.add(Layout::load("UI_alert.csb"));
     box.setAnchor({0.5f, 0.5f}).setPosition(cover.width() / 2, cover.height() / 2);
     box.get<Text>("txt_desc").set(text);
-    return cover.setName("Com_prompt");
+    return cover.setName(kName);
 }
 
 static void bind(Node box, const char* button, std::string_view title, std::function<void()> call) {
