@@ -75,12 +75,27 @@ TEST_F(Changes, CrimesMakeEnemiesAndCampsFriends) {
     changeValues("p", {{net_pkvalue, 300}});
     EXPECT_EQ(eventNames(), "EVENT_ADD_ATTACKER");
     EXPECT_EQ(lineOf("p", "mNameLabel").color(), COLOR_RED5);
+    seeMonster("guard", "Mo3020401", {{"group", "1"}});
+    EXPECT_EQ(valueOf("guard", net_pk_relation), PK_ENEMY);
+    EXPECT_EQ(eventNames(), "EVENT_ADD_ATTACKER");
     changeValues("", {{net_group, "1"}});          // the player joins a camp
+    EXPECT_EQ(valueOf("guard", net_pk_relation), PK_FRIEND);
     EXPECT_EQ(lineOf("p", "mNameLabel").color(), COLOR_RED5);
     changeValues("p", {{net_group, "1"}});
     EXPECT_EQ(eventNames(), "EVENT_REMOVE_ATTACKER");
     EXPECT_EQ(lineOf("p", "mNameLabel").color(), COLOR_LIGHT_BLUE);
     changeValues("nobody", {{net_pkvalue, 1}});
+}
+
+TEST_F(Changes, WhoJoinsTheGuildIsNoEnemyAnyMore) {
+    net().mAttackMode = ATTACK_MODE_FAMLIY;
+    seePlayer("p", {{"familyId", "g2"}});
+    auto isEnemy = [] { return valueOf("p", net_pk_relation) == PK_ENEMY; };
+    EXPECT_TRUE(isEnemy());
+    changeValues("", {{net_guild_id, "g2"}});
+    EXPECT_FALSE(isEnemy());
+    changeValues("p", {{net_guild_id, "g3"}});
+    EXPECT_TRUE(isEnemy());
 }
 
 TEST_F(Changes, LooksFollowWhatIsWorn) {

@@ -128,7 +128,10 @@ void Sync::apply(int key, const Value& value) {
         case net_group:
             if (!changed) break;
             write(key, value);
-            if (own) MapControl::updateAroundPKRelation();
+            if (own) {
+                MapControl::updateAroundPKRelation();
+                MapControl::updateAroundMonsterPKRelation();
+            }
             updateRelation();
             break;
         case attr_feisheng:
@@ -205,6 +208,9 @@ void Sync::apply(int key, const Value& value) {
         default:
             if (changed || key == net_speed) changeAnyValue(key, value, before);
     }
+    const bool changesSides = changed && (key == net_guild_id || key == attr_kf_lm_id);        // in the modes that go by them
+    if (changesSides && own) MapControl::updateAroundPKRelation();
+    else if (changesSides) MapControl::updatePkRelation(ghost);
 }
 
 // The server counts speed in hundredths, but a value of about 1 is taken as the normal speed.
