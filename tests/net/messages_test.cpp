@@ -1,4 +1,5 @@
 #include "app/MyLog.h"
+#include "app/const/GlobalDef.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/texts.h"
 #include "app/net/once.h"
@@ -86,6 +87,8 @@ TEST_F(Messages, BadFramesReachTheirReceiverWithoutABody) {
 
 TEST_F(Messages, TheHomeServerIsHeardInFewMattersWhileOnTheCrossServer) {
     GameConfigManager::kuafuLocalReviveCode = {453};
+    push(S_5_NULL);
+    MAIN_IS_IN_GAME = true;
     listen("44");
     net()._connected_kuafu = true;
     arrive(S_44_IdMsg, {{"strValue", "home"}}, 5, 0, false);
@@ -98,6 +101,7 @@ TEST_F(Messages, TheHomeServerIsHeardInFewMattersWhileOnTheCrossServer) {
     push(S_453_NULL);
     EXPECT_FALSE(net()._connected_kuafu);
     GameConfigManager::kuafuLocalReviveCode.clear();
+    MAIN_IS_IN_GAME = false;
 }
 
 TEST_F(Messages, ReplyNumbersStartAgainBeforeTheyOverflow) {

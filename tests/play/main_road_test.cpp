@@ -155,6 +155,26 @@ TEST_F(MainRoad, ALoginThatEndsHalfWayLeavesNothingOfTheCharacter) {
     EXPECT_TRUE(net().skillInfo.empty() && net().gemList.empty() && net().playerData.empty());
 }
 
+// The cross server is reached while the home server still tells what he has.
+TEST_F(MainRoad, WhoLeftTheGameOnACrossServerBeginsThereWithAllThatHeHas) {
+    startClient();
+    const Value character = server.veteran();
+    for (const Field& field : {Field{"kuafuStatus", 1}, {"address", "127.0.0.1"}, {"port", server.crossPort()}, {"token", "practice"}})
+        character["player"].set(field.key, field.value);
+    character["cross"].set("target", {{"mapId", "m82201"}, {"x", 40}, {"y", 46}});
+    server.setRule("2", parseJson(R"([["play", "${req.strValue}"], [4, "${pre}"], [4007, "${pre2}"], [2, "${player}"]])"));
+    Player::enterAsVeteran();
+    EXPECT_EQ(net().mCurMapId, "m82201");
+    server.send(S_314_InitItemsControlerResp, {{"type", 1}, {"addList", List{{{"id", "I2600001"}, {"currentIndexX", 1}}}}});
+    server.send(S_5_NULL);
+    step(0.5);
+    EXPECT_EQ(net().getBagCount(), 1);
+    EXPECT_TRUE(net().getFamilyInfoByKey("lv")) << "the login asked for his guild";
+    server.send(S_314_InitItemsControlerResp, {{"type", 1}});
+    step(0.5);
+    EXPECT_EQ(net().getBagCount(), 1) << "from now on the cross server tells it";
+}
+
 TEST_F(MainRoad, ProblemsOfTheLoginAreToldAndLeadBackToTheServer) {
     startClient();
     Player::until("the login", [] { return bool(Player::find("btn_enter")); });

@@ -5,6 +5,7 @@
 
 #include "app/MsgParser.h"
 #include "app/MyLog.h"
+#include "app/const/GlobalDef.h"
 #include "app/manager/config/globals.h"
 #include "app/net/once.h"
 #include "core/json.h"
@@ -80,12 +81,23 @@ static ServerAnswer answerOf(MsgFrame& frame) {
     return answer;
 }
 
+// The login record of the character of whom home has told all: the bag, the tasks ... to the end, which is S_5.
+static Value fullyTold;
+
+// While the player is on the cross server, home is heard in few matters. But who left the game there begins there again, and the cross
+// server may be reached before home has told all and answered what the login asked.
+static bool isHeardFromHome(int id) {
+    const bool isLoggingIn = !MAIN_IS_IN_GAME || net().playerData != fullyTold;
+    return !net()._connected_kuafu || isLoggingIn || GameConfigManager::kuafuLocalReviveCode.contains(id);
+}
+
 void MessageState::ParseMsg(int socketFlag, ByteArray bytes) {
     MsgFrame frame = MsgFrame::read(std::move(bytes));
-    if (net()._connected_kuafu && socketFlag == 0 && !GameConfigManager::kuafuLocalReviveCode.contains(frame.id)) {
+    if (socketFlag == 0 && !isHeardFromHome(frame.id)) {
         if (frame.id != kPing) trace("msg", "=================== 跨服状态下 本服收到了不处理的消息号:", frame.id);
         return;
     }
+    if (frame.id == S_5_NULL) fullyTold = net().playerData;
     if (frame.id != kPing)
         log(formatText("receive msgid:%d, msgLen:%d, msgType:%d, uuid:%d, result:%d",
                        {frame.id, frame.payload.size(), frame.type, frame.uuid, frame.result}),
