@@ -131,6 +131,22 @@ TEST_F(Connections, CrossServerTakesAllButTheListedRequests) {
     EXPECT_TRUE(received == " home 453 home 6 cross 5 cross 6" || received == " cross 5 cross 6 home 453 home 6") << received;
 }
 
+TEST_F(Connections, WhomTheCrossServerRefusesStaysWithTheHomeServer) {
+    connectHome();
+    for (bool watch : {false, true}) {
+        connectCross(0, watch);
+        settle();
+        sent.clear();
+        received.clear();
+        arrive(watch ? S_2090_SwitchMapResp : S_452_SwitchMapResp, {}, 5, 0, true);
+        EXPECT_FALSE(net().isKuaFu() || net().isWatchWar());
+        net().sendPbMsg(C_5_NULL);
+        ASSERT_TRUE(until([&] { return !received.empty(); }));
+        EXPECT_EQ(received, " home 5");
+        cross.peers.clear();
+    }
+}
+
 TEST_F(Connections, NothingComesOfACrossServerAttemptAfterLogout) {
     connectHome();
     net().connectKuaFu("127.0.0.1", cross.port->port(), "old", 0, true);

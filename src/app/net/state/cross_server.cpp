@@ -11,12 +11,18 @@ static void connectTo(const Value& server, bool watch) {
 SERVER_MESSAGE(S_451_InterServiceLoginPrepareResp) { connectTo(msg, false); }
 SERVER_MESSAGE(S_2089_InterServiceLoginPrepareResp) { connectTo(msg, true); }
 
-static void enter(const Value& place) { net().doEnterMap(place["mapId"], place["x"].i(), place["y"].i(), place["dir"].i()); }
-SERVER_MESSAGE(S_452_SwitchMapResp) { enter(msg); }
-SERVER_MESSAGE(S_2706_SwitchMapResp) { enter(msg); }
+// False when the cross server does not let the player in: then he stays where he is, with the home server.
+static bool enter(const Value& place, int result) {
+    const bool isLetIn = result == 0 && place;
+    if (isLetIn) net().doEnterMap(place["mapId"], place["x"].i(), place["y"].i(), place["dir"].i());
+    else net().onCloseSocketKuaFu();
+    return isLetIn;
+}
+SERVER_ANSWER(S_452_SwitchMapResp) { enter(msg, result); }
+SERVER_ANSWER(S_2706_SwitchMapResp) { enter(msg, result); }
 
-SERVER_MESSAGE(S_2090_SwitchMapResp) {             // to watch a match
-    enter(msg);
+SERVER_ANSWER(S_2090_SwitchMapResp) {              // to watch a match
+    if (!enter(msg, result)) return;
     LayerManager::enterWatchWarModel();
     CCGhostManager::getMainAvatar().handleStatusChange(Const::STATUS_TYPE_YINSHEN, true);
 }
