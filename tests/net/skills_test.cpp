@@ -101,6 +101,8 @@ TEST_F(Skills, TheGodFormTakesAFreeSlotAndLeavesIt) {
     EXPECT_EQ(net().getSkill(kGodForm)["invaildTime"], game::getTime() + 60000);
     lend("151001002", 0);
     EXPECT_EQ(bar(), "1:I1 2:151001 ");
+    lend("151001002", 0);
+    EXPECT_EQ(bar(), "1:I1 2:151001 ") << "other ornaments lend it again";
     lend("151001001", 1);
     EXPECT_EQ(learnt() + bar(), "151001/2:151001002 1:I1 2:151001 ") << "another level stays";
     sent.clear();

@@ -45,6 +45,8 @@ void QuickBarState::emptySlot(int slot) const {
 }
 
 void QuickBarState::putSkill(const Value& prefix) const {
+    for (const auto& [slot, entry] : quickBarList.fields())
+        if (holdsSkill(entry, prefix)) return;     // it is lent again
     for (int slot = 1; slot <= Const::QUICK_SKILL; ++slot) {
         Value entry = quickBarList[slot];
         if (entry && entry["type"] != kEmpty) continue;
