@@ -108,6 +108,14 @@ TEST_F(RolePlay, TravelsOverTwoMapsOnFoot) {
     EXPECT_EQ(told, "autoMoveEnd autoMove crossMove crossMove autoMoveEnd ");
 }
 
+TEST_F(RolePlay, FightsOnTheMapOfItsTaskAndNotOnOneOnTheWay) {
+    server.run(R"([["set", "net_level", 15]])");
+    MyUtil::clickTaskAction(List{"gomap", "m30204"});
+    Player::until("the task's map", [] { return net().mCurMapId == "m30204"; }, 60);
+    step(0.5);
+    EXPECT_TRUE(MainRole::_autoFight);
+}
+
 TEST_F(RolePlay, FliesWhereNoWayLeadsAndWalksOn) {
     MyUtil::clickTaskAction(List{"goto", "m30202", 18, 22});
     arriveAt("m30202", {18, 22});

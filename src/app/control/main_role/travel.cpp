@@ -83,13 +83,14 @@ bool _doAutoMove(const Value& mapId, int x, int y, int flag) {
 
 bool checkAutoMove() {
     NetClient& me = net();
-    if (!parts.mCrossAutoMove || me.mTargetMapX == -1) return false;
-    bool there = me.mCurMapId == me.m_targetMap;
+    if (!parts.mCrossAutoMove) return false;
+    const bool hasTile = me.mTargetMapX != -1;     // else the travel ends as soon as it is on that map
+    const bool there = me.mCurMapId == me.m_targetMap;
     parts.mCrossAutoMove = !there && !me.mCrossMapPath.empty();
     int flag = parts._autoMoveFlag.value_or(move_to_pos);
-    if (there) walkTo(me.mTargetMapX, me.mTargetMapY, flag);
+    if (there && hasTile) walkTo(me.mTargetMapX, me.mTargetMapY, flag);
     else if (parts.mCrossAutoMove) walkToNextMap(flag);
-    return there || parts.mCrossAutoMove;
+    return (there && hasTile) || parts.mCrossAutoMove;
 }
 
 // Depth first over the ways between the maps, so not always the shortest.
