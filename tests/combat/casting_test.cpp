@@ -157,6 +157,38 @@ TEST_F(InFight, AutomaticFightingFindsItsTargetAndStrikesBackAtPlayers) {
     EXPECT_EQ(takeSent(C_351_SkillUse)["targetId"], "foe");
 }
 
+TEST_F(InFight, WhoOnlyLooksAtAPasserByDoesNotStrikeHim) {
+    seePlayer("passer-by");                        // in peace: neither friend nor enemy
+    wolf("w", {21, 20});
+    for (bool byItself : {false, true}) {
+        CCGhostManager::selectSomeOne("w");
+        if (byItself) MainRole::startAutoFight();
+        else manaulUseSkill();
+        step(1.5);
+        EXPECT_EQ(takeSent(C_351_SkillUse)["targetId"], "w");
+        CCGhostManager::selectSomeOne("passer-by");
+        sent.clear();
+        step(3);
+        std::string struck;
+        while (Value cast = takeSent(C_351_SkillUse)) struck = cast["targetId"].str();
+        EXPECT_EQ(struck, byItself ? "w" : "");
+    }
+}
+
+TEST_F(InFight, WhoSelectsSomebodyAfterHisPreyDiedOnTheWayStaysWhereHeIs) {
+    wolf("far", {28, 20});
+    CCGhostManager::selectSomeOne("far");
+    EXPECT_TRUE(manaulUseSkill());
+    step(0.5);
+    MainRole::ghostDie("far", avatarOf("far"));
+    step(1.5);
+    const Tile rests = playerTile();
+    seePlayer("passer-by", {{"currentX", 20}, {"currentY", 26}});
+    CCGhostManager::selectSomeOne("passer-by");
+    step(3);
+    EXPECT_EQ(playerTile(), rests);
+}
+
 TEST_F(InFight, ByHandTheLastAttackerComesBeforeTheNearest) {
     net().mAttackMode = ATTACK_MODE_ALL;
     seePlayer("foe");

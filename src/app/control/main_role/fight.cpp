@@ -50,15 +50,20 @@ static void endApproach() {
 
 // True when this was all for now.
 static bool approach() {
-    if (!_followTarget && _moveToNearAttack <= 0) return false;
+    if (!_followTarget) return false;              // it has died or gone, and only its range is left
     updateAttr();
     if (AimGhost aim = getAimGhost()) {
+        if (aim.mId != _followTarget && !SkillControl::isPrey(aim)) {      // on the way the player looks at somebody else
+            if (_autoFight) endApproach();
+            else stepToward(_followTarget);
+            return !_autoFight;
+        }
         if (aim.pkRelation == PK_COLLECT) {
             if (SkillControl::checkDoCollect(_aimGhostID)) {
                 endApproach();
                 return true;
             }
-        } else if (_followTarget && SkillControl::checkPosCanAttack(mX, mY, aim.mX, aim.mY, _moveToNearAttack)) {
+        } else if (SkillControl::checkPosCanAttack(mX, mY, aim.mX, aim.mY, _moveToNearAttack)) {
             endApproach();
             SkillControl::useDefaultSkill();
             return true;
@@ -66,7 +71,7 @@ static bool approach() {
         stepToward(_aimGhostID);
         return true;
     }
-    if (_aimGhostID || _autoFight || !_followTarget) return false;
+    if (_aimGhostID || _autoFight) return false;
     stepToward(_followTarget);
     return true;
 }
@@ -79,7 +84,7 @@ void preCheckUseSkill() {
         if (getState() == STATE_IDLE && try2ManualPickItem(parts._targetItemId)) clearPickState();
     } else if (_autoFight) {
         if (!isAimGhostCanCollect()) SkillControl::startAutoCastSkill();
-    } else if (_attackTargetId) SkillControl::useDefaultSkill();
+    } else if (_attackTargetId && SkillControl::isPrey(getAimGhost())) SkillControl::useDefaultSkill();
 }
 
 // Fighting by itself -----------------------------------------------------------------------------------------------

@@ -51,6 +51,7 @@ bool checkTargetCanAttack(const CCNetGhost& ghost, bool isTarget, int pkType);  
 void startAutoCastSkill();                         // one step of automatic fighting: finds a target and casts
 void useDefaultSkill();                            // the skill pressed last, else the basic attack
 MainRole::AimGhost selectNearestTarget(bool isManaul);         // by hand it also selects, but only while nothing is aimed at
+bool isPrey(const MainRole::AimGhost& aimed);      // whom blows may follow by themselves: others were only selected to be looked at
 void try2Counterattack(const CCNetGhost& attacker);
 
 void initAutoQueue();                              // the skills that take turns: lent ones, the player's own list or the job's

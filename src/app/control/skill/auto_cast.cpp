@@ -85,9 +85,15 @@ static AimGhost chooseByHand() {
     return aimAt(MainRole::getNearEnemy(0));
 }
 
+// Of those who are neither friend nor enemy only a forced mode may mean the one or the other, and there the server judges.
+bool isPrey(const AimGhost& aimed) {
+    if (!aimed || aimed.pkRelation == PK_FRIEND) return false;
+    return aimed.pkRelation != PK_NEUTRAL || MainRole::notControl || net().mAttackMode == ATTACK_MODE_SERVER_13;
+}
+
 AimGhost selectNearestTarget(bool isManaul) {
     AimGhost aimed = MainRole::getAimGhost();
-    if (!isManaul) return aimed && aimed.pkRelation != PK_FRIEND ? aimed : aimAt(MainRole::getNearEnemy(GHOST_MONSTER));
+    if (!isManaul) return isPrey(aimed) ? aimed : aimAt(MainRole::getNearEnemy(GHOST_MONSTER));
     if (aimed) return {};
     AimGhost chosen = chooseByHand();
     if (chosen) CCGhostManager::selectSomeOne(chosen.mId);
