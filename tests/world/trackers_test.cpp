@@ -72,6 +72,11 @@ TEST_F(Trackers, TheVaultIsLeftAfterTheLastPick) {
     EXPECT_NOT_SENT(C_161_IdMsg);
     pass(0.2);
     EXPECT_SENT(C_161_IdMsg, {{"strValue", "m81005"}});
+
+    net().dispatchEvent(EVENT_PICK_FINISH);
+    enter("m81701");
+    pass(6);
+    EXPECT_NOT_SENT(C_161_IdMsg) << "who has left by himself stays where he went";
 }
 
 TEST_F(Trackers, ComeBackWhenTheirMapIsLeftAndEnteredInOneFrame) {

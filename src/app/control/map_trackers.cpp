@@ -103,8 +103,13 @@ void greet(const Value& lastMapId) {
     LayerManager::callPanel("Panel_kuangchang_tab", "arriveFrom", lastMapId);  // it opens too late to hear of that itself
 }
 
+// Unless the player has gone by then.
 void leaveVault() {
-    if (net().mCurMapId == "m81005") var->leaving = Scheduler::once(kLeaveAfter, [] { net().leaveMap(net().mCurMapId); });
+    static constexpr char kVault[] = "m81005";
+    if (net().mCurMapId != kVault) return;
+    var->leaving = Scheduler::once(kLeaveAfter, [] {
+        if (net().mCurMapId == kVault) net().leaveMap(kVault);
+    });
 }
 
 void taskCame(const Value& event) {
