@@ -7,6 +7,7 @@
 #include "app/myutil/items.h"
 #include "client_test.h"
 #include "join_event.h"
+#include "native/world/avatars.h"
 
 using WorldBoss = ClientTest;
 
@@ -100,4 +101,21 @@ TEST_F(WorldBoss, TheGuildsBossIsOpenOnTheDaysThatItsDoorTells) {
     }
     server.run(R"([["set", "player.familyId", ""]])");
     EXPECT_FALSE(enters("m83003")) << "without a guild";
+}
+
+TEST_F(WorldBoss, TheEnvoysTellOfEachNewDay) {
+    constexpr double kDay = 86400;
+    enterAsVeteran();
+    server.hurry(false);
+    server.run(R"([["day", 10], ["go", "m10201"]])");
+    step(1.1);
+    for (int day = 0; day < 7; ++day) {
+        for (auto [npc, event] : {std::pair{"N8300301", "hd030"}, {"N8305301", "hd031"}}) {
+            const Text line = CCGhostManager::getPixesGhostByID(npc).getNameSprite().child("active_time").as<Text>();
+            ASSERT_TRUE(line) << npc;
+            EXPECT_EQ(line.text().starts_with("关闭倒计时"), ActiveManager::getActiveLeftTime(event) > 0) << npc << " " << line.text();
+        }
+        Clock::setManual(Clock::now(), Clock::wallSeconds() + kDay);
+        step(1.1);
+    }
 }

@@ -72,7 +72,7 @@ void takeNotice(const Value& notice) {
     }
     // Its record is kept without a button, which a later task may still bring.
     if (activity == Activity_fbjh && type == kOpen && !accepted) keepOpen(activity, type, notice["time"]);
-    if (activity == "hd030") net().updateMJNpcTitle();
+    if (activity == "hd030" || activity == "hd031") net().updateMJNpcTitle();
     if (accepted) checkDot(activity);
     net().dispatchEvent(EVENT_ACTIVE_OPEN_CHANGE, {{"id", activity}, {"status", type}});
 }

@@ -244,4 +244,6 @@ void AppearanceState::updatePlayerScore(const Value& id, const Value& score) con
 void AppearanceState::updateSelfKill(int kills, int total) const {
     changePlate(net().mId, attr_jct_kill, total > 0 ? formatText("%d,%d", {kills, total}) : "");
 }
-void AppearanceState::updateMJNpcTitle() const { HeadManager::show_npc_label("N8300301"); }
+void AppearanceState::updateMJNpcTitle() const {
+    for (const char* bossCaller : {"N8300301", "N8305301"}) HeadManager::show_npc_label(bossCaller);
+}
