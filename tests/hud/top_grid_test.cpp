@@ -1,5 +1,6 @@
 // The top grid: its rows, the fold, dots, badges and the drop-down of a group.
 #include "app/const/Const.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "client_test.h"
 #include "engine/input.h"
 
@@ -109,6 +110,21 @@ TEST_F(TopGridTest, ABadgeCountsDownAndEndsItsActivity) {
     EXPECT_EQ(badge("soon"), "");
     ASSERT_EQ(events.size(), 2u);
     EXPECT_EQ(events[0]["id"].str() + events[1]["id"].str(), "oversoon");
+}
+
+TEST_F(TopGridTest, AnActivityThatGoesOnKeepsItsButton) {
+    start();
+    auto announce = [this](double leftMs) {
+        push(S_1002_HuodongOpenOrCloseResp, {{"list", List{Record{{"id", "kf_yjcf"}, {"type", 1}, {"time", leftMs}}}}});
+    };
+    announce(3000);
+    openRow("so_261");
+    step(1.5);
+    EXPECT_EQ(badge("御剑之力"), "00:00:02");
+    announce(86'400'000);                          // a moment before the count is through
+    step(4);
+    EXPECT_EQ(badge("御剑之力"), "23:59:56");
+    EXPECT_TRUE(ActiveManager::activeIsOpen("kf_yjcf"));
 }
 
 TEST_F(TopGridTest, OffersAndPhasesHaveTimesOfTheirOwn) {
