@@ -66,7 +66,8 @@ TEST_F(Card, ANewRechargeTakesThePlaceOfARunningCount) {
     changeValues(net().mId, {{attr_Vip_Exp, 50}, {attr_todayRmbItem, 5100}});
     step(2);
     EXPECT_EQ(progress.markup(), "今日充值51元，再充值0.5元可升级");
-    changeValues(net().mId, {{attr_Vip_Exp, 60}, {net_vip, 13}});
+    changeValues(net().mId, {{attr_Vip_Exp, 60}});
+    changeValues(net().mId, {{net_vip, 13}});
     EXPECT_EQ(textOf("vip_lv"), "1");
     EXPECT_EQ(shown("img_vip").as<Image>().picture(), "SVIP.png");
 }

@@ -79,7 +79,8 @@ private:
         money_.set(amountText(net().mMoney));
         diamonds_.set(amountText(net().getDiamond()));
         double vipExp = playerValue(attr_Vip_Exp);
-        if (std::exchange(vipExp_, vipExp) != vipExp) showVip(changes[attr_todayRmbItem]);
+        const bool isNewExp = std::exchange(vipExp_, vipExp) != vipExp;
+        if (isNewExp || changes[net_vip]) showVip(changes[attr_todayRmbItem]);
     }
 
     static std::string amountText(double amount) {
