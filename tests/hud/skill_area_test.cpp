@@ -189,6 +189,15 @@ TEST_F(SkillBar, TheKnockBackIsGrantedForOneTryAndTheComboByTheServer) {
     EXPECT_FALSE(shown("image12").get("imageskill").gray());
 }
 
+TEST_F(SkillBar, ALentSkillComesBackToItsSlot) {
+    put(1, kFlame);
+    auto lend = [this](int type) { push(S_363_AddSkillResp, {{"id", std::to_string(kFlame * 1000 + 1)}, {"type", type}}); };
+    lend(1);
+    EXPECT_EQ(heldBy("image2"), 0);
+    lend(0);
+    EXPECT_EQ(heldBy("image2"), kFlame);
+}
+
 TEST_F(SkillBar, AnItemThatHasRunOutIsOfferedForSale) {
     put(kLastItemSlot, "I2206001");
     listen(EVENT_QUICK_BUY);

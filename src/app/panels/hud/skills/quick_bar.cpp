@@ -90,7 +90,11 @@ void QuickBar::listen() {
     events.addEventListener(EVENT_MAP_ENTER, [this](const Value&) {
         if (skillLock_) handleSkillLock({});
     });
-    events.addEventListener(EVENT_SKILL_ADD_OR_REMOVE, [this](const Value& event) { handleKnockBack(event["msg"]); });
+    events.addEventListener(EVENT_SKILL_ADD_OR_REMOVE, [this, showStored](const Value& event) {
+        handleKnockBack(event["msg"]);
+        // What worn gear lends keeps its slot while the gear is off.
+        if (Value index = net().getQuickIndexById(event["msg"]["id"].i64() / 1000)) showStored(index);
+    });
     events.addEventListener(EVENT_SKILL_CDSHOW, [this](const Value& event) { handleSkillCD(event["id"], bySpeed(event["pCD"].num())); });
     events.addEventListener(EVENT_ITEM_CD, [this](const Value& event) { handleItemCD(event); });
 }
