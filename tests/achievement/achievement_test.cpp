@@ -45,6 +45,23 @@ TEST_F(Achievements, WhatIsReachedWhileTheWindowIsOpenCanBeClaimedThere) {
     EXPECT_EQ(top().get<Button>("btn_get").title(), "领取");
 }
 
+TEST_F(Achievements, AClaimCountsThoughTheListCameAnewBeforeItsAnswer) {
+    enterGame();
+    open("Panel_chengjiu");
+    const Value list{{"list", List{Record{{"strValue", "5"}, {"intValue", 1}}}}};
+    ASSERT_TRUE(takeSent(C_1282_NULL));
+    reply(0, list);
+    step(0.6);
+    push(S_1284_IdMsg, {{"strValue", "6"}});       // another one is reached
+    ASSERT_TRUE(takeSent(C_1282_NULL));
+    const Request query = last;
+    top().get("btn_get").click();
+    arrive(query.id, list, 0, query.uuid, query.cross);
+    ASSERT_TRUE(takeSent(C_1283_IdMsg));
+    reply(0);
+    EXPECT_TRUE(top().get("img_get").visible());
+}
+
 TEST_F(Achievements, HiddenAndUnknownOnesAreLeftOut) {
     enterGame();
     open("Panel_chengjiu");

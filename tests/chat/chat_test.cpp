@@ -113,6 +113,21 @@ TEST_F(ChatTest, WhatIsPickedGoesOutAsLinks) {
     }
 }
 
+TEST_F(ChatTest, ATextThatIsTooLongStaysToBeCut) {
+    enterGame();
+    open("Panel_chat", {{"par", 2}});
+    std::string recruiting;
+    while (recruiting.size() <= 511) recruiting += "招人";
+    type("txt_input", recruiting);
+    tap("btn_send");
+    EXPECT_NOT_SENT(C_202_ChatSend);
+    EXPECT_EQ(textOf("txt_input"), recruiting);
+    type("txt_input", "招人");
+    tap("btn_send");
+    EXPECT_EQ(takeSent(C_202_ChatSend)["msg"], "招人");
+    EXPECT_EQ(textOf("txt_input"), "");
+}
+
 TEST_F(ChatTest, TwoItemsOfOneNameLinkToThemselves) {
     enterGame();
     List items;

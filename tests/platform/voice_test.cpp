@@ -39,6 +39,7 @@ TEST_F(VoiceTest, RecordingsBecomeChatLines) {
     EXPECT_NOT_SENT(C_202_ChatSend);
 
     tag = record(Const::CHANNEL_TAG::PRIVATE, 1.2);
+    net().m_strPrivateChatTarget = Record{{"id", "p2"}};       // who is chosen while it is recognised doesn't get it
     VoiceManager::sendChat(tag, "url", "在吗");      // before its length is told
     EXPECT_SENT(C_202_ChatSend,
                 {{"msg", "在吗"},

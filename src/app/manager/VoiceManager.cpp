@@ -17,6 +17,7 @@ constexpr double kShortestMs = 500;
 
 struct Recording {
     int channel;
+    Value partner;                                 // to whom it was said, in private. Another one may be chosen before it is recognised
     double length = 0;                             // ms; measured here until the SDK reports it
 };
 
@@ -102,7 +103,7 @@ void sendChat(std::string_view tag, std::string_view url, std::string_view text)
     Record line{{"msgstr", text}, {"voiceUrl", url}, {"voiceTime", std::ceil(recording->length / 1000)}};
     line.set("type", channel == Const::CHANNEL_TAG::ALL ? Const::CHANNEL_TAG::WORLD : channel);
     if (channel == Const::CHANNEL_TAG::PRIVATE) {
-        const Value& partner = net().m_strPrivateChatTarget;
+        const Value& partner = recording->partner;
         line.set("charId", partner["id"]);
         line.set("name", partner["name"]);
         line.set("serverId", partner["serverId"]);
@@ -111,7 +112,7 @@ void sendChat(std::string_view tag, std::string_view url, std::string_view text)
 }
 
 void showError() { changed(Const::VOICE_STATE_FALL); }
-void addRecordMsg(int number, int channel) { state.recordings[number] = {channel}; }
+void addRecordMsg(int number, int channel) { state.recordings[number] = {channel, net().m_strPrivateChatTarget}; }
 void delRecordMsg(std::string_view tag) { state.recordings.erase(readTag(tag).number); }
 
 }  // namespace VoiceManager

@@ -120,13 +120,17 @@ private:
             {.status = entry["status"], .claim = [this, entry] { claim(entry); }, .unreachedTitle = "未达成", .glow = ClaimRow::kGlow});
     }
 
-    void claim(const Value& entry) {
-        auto drawAnswer = [this, entry] {
-            entry.set("status", Active_HasGet);
-            categories_.refresh();
-            if (entry["category"] == category_) showNextToClaim(entry);
+    void claim(const Value& claimed) {
+        const std::string id = claimed["row"]["id"].str();
+        auto drawAnswer = [this, id] {
+            for (const Value& entry : entries_.items()) {      // they may have come anew meanwhile
+                if (entry["row"]["id"].str() != id) continue;
+                entry.set("status", Active_HasGet);
+                categories_.refresh();
+                if (entry["category"] == category_) showNextToClaim(entry);
+            }
         };
-        ask(C_1283_IdMsg, {{"strValue", entry["row"]["id"].str()}}, {.store = [] { net().subAchievementCount(); }, .draw = drawAnswer});
+        ask(C_1283_IdMsg, {{"strValue", id}}, {.store = [] { net().subAchievementCount(); }, .draw = drawAnswer});
     }
 
     void showNextToClaim(const Value& claimed) {

@@ -177,16 +177,13 @@ std::string ChatInput::withItemLinks(std::string text) const {
 }
 
 // The places and items that were picked become links where their names still stand.
-std::string ChatInput::compose(std::string text) {
+std::string ChatInput::compose(std::string text) const {
     text = game::clearHtmlText(withFewEmoticons(text)).text;
     if (!place_.link.empty()) {
         util::replaceAll(text, "(" + place_.pos + ")", "");
         util::replaceAll(text, place_.name, place_.link);
     }
-    if (!pos_item_.empty()) text = withItemLinks(text);
-    place_ = {};
-    pos_item_.clear();
-    return text;
+    return pos_item_.empty() ? text : withItemLinks(text);
 }
 
 std::string ChatInput::judgeSpeak() const {
@@ -199,15 +196,7 @@ std::string ChatInput::judgeSpeak() const {
     return "";
 }
 
-void ChatInput::sendMsg() {
-    closeBoxes();
-    emojNum = 0;
-    std::string text = txt_input_.text();
-    if (text.empty()) return;
-    setText("");
-    text = compose(text);
-    if (text.empty()) return;
-    if (std::string why = judgeSpeak(); !why.empty()) return net().showErrTxt(why);
+bool ChatInput::send(const std::string& text) const {
     Record line{{"msgstr", text}, {"type", channel == CHANNEL::ALL ? CHANNEL::WORLD : channel}};
     if (channel == CHANNEL::PRIVATE) {
         const Value& partner = net().m_strPrivateChatTarget;
@@ -215,7 +204,21 @@ void ChatInput::sendMsg() {
         line.set("name", partner["name"]);
         line.set("serverId", partner["serverId"]);
     }
-    net().sendChat(line);
+    return net().sendChat(line);
+}
+
+void ChatInput::sendMsg() {
+    closeBoxes();
+    emojNum = 0;
+    const std::string typed = txt_input_.text();
+    if (typed.empty()) return;
+    const std::string text = compose(typed);
+    const std::string obstacle = text.empty() ? "" : judgeSpeak();
+    if (!obstacle.empty()) net().showErrTxt(obstacle);
+    else if (!text.empty() && !send(text)) return net().showErrTxt("内容过长，请删减后再发送");     // it stays, to be cut
+    setText("");
+    place_ = {};
+    pos_item_.clear();
 }
 
 // Recordings -----------------------------------------------------------------------------------------------------

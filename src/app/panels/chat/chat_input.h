@@ -29,7 +29,8 @@ private:
     void addSetStatus() const;
 
     void sendMsg();
-    std::string compose(std::string text);
+    bool send(const std::string& text) const;      // false: it is too long
+    std::string compose(std::string text) const;
     std::string withItemLinks(std::string text) const;
     std::string judgeSpeak() const;                // why nobody can be reached, if so
 
