@@ -69,6 +69,15 @@ TEST_F(VoiceTest, ShortOrSilentRecordingsAreNotSent) {
     EXPECT_EQ(states, (std::vector{Const::VOICE_STATE_SENDING, Const::VOICE_STATE_NO_LIMIT}));
 }
 
+TEST_F(VoiceTest, WhatIsCancelledIsNotSentThoughAnotherLineWasHeardMeanwhile) {
+    VoiceManager::startAudioRecord(1);
+    const std::string call = CCSystemUtil::voiceCalls().back();
+    VoiceManager::playAudioRecord("url");          // the HUD plays what comes by itself
+    VoiceManager::cancelAudioRecord();
+    VoiceManager::sendChat(call.substr(call.rfind(' ') + 1), "url", "text");
+    EXPECT_NOT_SENT(C_202_ChatSend);
+}
+
 TEST_F(VoiceTest, TheServiceIsHeardAndAnotherCharacterSaysNothingOfTheFormerOnes) {
     const std::string tag = record(1, 2);
     NativeEvents::raise("onFinishSpeechListern", "你好", "url", tag);

@@ -23,6 +23,7 @@ struct Recording {
 
 struct State {
     int counter = 0;                               // of recordings and playbacks
+    int recording = 0;                             // the latest; a line that is heard meanwhile counts on
     double start = 0;
     std::map<int, Recording> recordings;
 };
@@ -54,21 +55,22 @@ bool init() {
 void startAudioRecord(int channel) {
     Audio::mute(true);
     state.start = game::getTime();
-    addRecordMsg(++state.counter, channel);
-    CCSystemUtil::yyStartRecord(1, std::to_string(state.counter) + "_" + std::to_string(channel));
+    state.recording = ++state.counter;
+    addRecordMsg(state.recording, channel);
+    CCSystemUtil::yyStartRecord(1, std::to_string(state.recording) + "_" + std::to_string(channel));
 }
 
 void stopAudioRecord() {
     Audio::mute(false);
     double length = game::getTime() - state.start;
     if (length < kShortestMs) return cancelAudioRecord();
-    if (Recording* recording = find(state.counter)) recording->length = length;
+    if (Recording* recording = find(state.recording)) recording->length = length;
     CCSystemUtil::yyStopRecord();
     changed(Const::VOICE_STATE_SENDING);
 }
 
 void cancelAudioRecord() {
-    state.recordings.erase(state.counter);
+    state.recordings.erase(state.recording);
     Audio::mute(false);
     CCSystemUtil::yyCancelRecord();
 }
@@ -91,7 +93,7 @@ void setRecordTime(std::string_view tag, double milliseconds) {
     if (recording && milliseconds > 0) recording->length = milliseconds;
     if (milliseconds > 0) return;
     state.recordings.erase(number);
-    if (number != state.counter) return;
+    if (number != state.recording) return;
     changed(Const::VOICE_STATE_NO_LIMIT);
     PlatformManager::doCheckPermission(2);
 }
