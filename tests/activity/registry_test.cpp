@@ -93,8 +93,10 @@ TEST_F(Activities, ANoticeOpensAnActivityUntilItsButtonHasCountedDown) {
     announce(Activity_kfhd, 2, "");
     EXPECT_NEAR(getActiveLeftTime(Activity_kfhd), 5000, 1);
     step(4);
+    announce(Activity_kfhd, 1, "9000");            // what was about to open has opened
+    step(5);
     EXPECT_TRUE(activeIsOpen(Activity_kfhd));
-    step(3);
+    step(6);
     EXPECT_FALSE(activeIsOpen(Activity_kfhd));
     EXPECT_FALSE(hasButton("so_206"));
 }
