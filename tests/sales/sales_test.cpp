@@ -214,4 +214,14 @@ TEST_F(Sales, TheDaysEventsEndAtMidnight) {
     EXPECT_FALSE(ActiveManager::activeIsOpen(Activity_zzlb));
 }
 
+TEST_F(Sales, AWindowThatClosesAtMidnightLeavesTheNewDaysEventOpen) {
+    show("Panel_hd_zzlb");
+    takeOver();
+    Clock::step(AppUtil::getZeroDownTime(net().getServerTimeSecond()));
+    push(S_1002_HuodongOpenOrCloseResp, {{"list", List{Record{{"id", Activity_zzlb}, {"type", 1}, {"time", "86400000"}}}}});
+    step(2);
+    EXPECT_FALSE(isOpen("Panel_hd_zzlb"));
+    EXPECT_TRUE(ActiveManager::activeIsOpen(Activity_zzlb));
+}
+
 }  // namespace
