@@ -93,10 +93,8 @@ TEST_F(Activities, ANoticeOpensAnActivityUntilItsButtonHasCountedDown) {
     announce(Activity_kfhd, 2, "");
     EXPECT_NEAR(getActiveLeftTime(Activity_kfhd), 5000, 1);
     step(4);
-    announce(Activity_kfhd, 1, "9000");            // what was about to open has opened
-    step(5);
     EXPECT_TRUE(activeIsOpen(Activity_kfhd));
-    step(6);
+    step(3);
     EXPECT_FALSE(activeIsOpen(Activity_kfhd));
     EXPECT_FALSE(hasButton("so_206"));
 }

@@ -99,8 +99,8 @@ private:
         exchanges_.setData(rows);
         showScrollHint(exchanges_, widget.get("img_bottom"));
         EventLines::countToMidnight(widget.get("txt_time"), timeFormat_, [this] {
-            const bool nextDayHasBegun = ActiveManager::getActiveLeftTime(activity_) > kMinuteMs;  // the server has told of it already
-            if (!nextDayHasBegun) ActiveManager::showActive(activity_, false);
+            // The server may have announced the next day's already.
+            if (ActiveManager::getActiveLeftTime(activity_) < kMinuteMs) ActiveManager::showActive(activity_, false);
             close();
         });
     }
@@ -118,7 +118,7 @@ private:
     const std::string layout_;
     int& point_;
     const MyUtil::SecondsFormat timeFormat_;
-    std::map<int, int> done_;  // times exchanged or bought, by row
+    std::map<int, int> done_;                      // times exchanged or bought, by row
     Com_listView exchanges_;
 };
 
@@ -132,7 +132,7 @@ public:
 
     Node init(const Value& args) override {
         GiftExchangeWindow::init(args);
-        on(EVENT_RECHARGE_SUCCESS, [this] { query(); });  // else the button would sell a second gift
+        on(EVENT_RECHARGE_SUCCESS, [this] { query(); });           // else the button would sell a second gift
         return widget;
     }
 
@@ -183,7 +183,7 @@ public:
     }
 
 private:
-    static constexpr int kPurchase = 1;  // a row's type
+    static constexpr int kPurchase = 1;            // a row's type
 
     bool isExchange(const Value& row) const override { return row["type"] != kPurchase; }
 

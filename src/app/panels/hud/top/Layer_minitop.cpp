@@ -246,8 +246,6 @@ private:
            [this](const Value& event) { Badges::refreshSsayTimer(buttonOf(Badges::systemOfOffer(event["msg"])), event["msg"]); });
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_smlb_time}, [this] { Badges::refreshSmlbTimer(buttonOf(SystemId::kMysteryPack)); }));
         on(EVENT_ACTIVE_OPEN_CHANGE, [this](const Value& event) {
-            // The server may have told another end; at the old one the activity would go.
-            if (TopButton button = buttonOf(event["id"])) Badges::setUp(button, button.parent() != widget);
             if (event["id"] == "hd032") Badges::refreshSHZCTimer(buttonOf(SystemId::kHolySoulField));
             // What begins anew at midnight has a new end: the count to the former one would close it.
             if (TopButton button = buttonOf(event["id"])) Badges::setUp(button, button.parent() != widget);
