@@ -4,6 +4,7 @@
 #define ASIO_NO_DEPRECATED
 #include <asio.hpp>
 #include <chrono>
+#include <netinet/tcp.h>
 
 #include "core/report.h"
 
@@ -72,12 +73,19 @@ private:
     }
 
     void finishConnect(bool ok) {
-        if (ok) start();
-        else close();
+        if (ok) {
+            limitSilence();
+            start();
+        } else {
+            close();
+        }
         guarded("connected", [&] {
             if (events.connected) events.connected(ok);
         });
     }
+
+    // A network may drop a line without a word, as while a phone sleeps. The system alone would take a quarter of an hour to notice.
+    void limitSilence() { ::setsockopt(socket_.native_handle(), IPPROTO_TCP, TCP_USER_TIMEOUT, &longestSilence, sizeof longestSilence); }
 
     void read() {
         socket_.async_read_some(asio::buffer(chunk_), [self = shared_from_this()](Error error, size_t count) {

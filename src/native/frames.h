@@ -41,6 +41,7 @@ public:
 using ConnectionRef = std::shared_ptr<Connection>;
 
 ConnectionRef connectTo(const std::string& host, int port, Connection::Events events);
+inline int longestSilence = 30'000;  // ms in which the peer of connectTo() confirms nothing of what it was sent: then it is lost
 
 // Waits for connections from this machine; ends with the object.
 class ConnectionPort {

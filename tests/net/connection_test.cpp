@@ -1,3 +1,7 @@
+#include <arpa/inet.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
 #include <chrono>
 #include <thread>
 
@@ -106,6 +110,23 @@ TEST_F(Connections, ALateSuccessStillCounts) {
     pass(3);
     EXPECT_TRUE(takeSent(C_6_IdMsg));
     EXPECT_NOT_SENT(C_6_IdMsg) << "one ping timer";
+}
+
+TEST_F(Connections, ALineThatFallsSilentIsLost) {
+    const int deaf = socket(AF_INET, SOCK_STREAM, 0);              // the system connects it, and nobody ever reads
+    sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    socklen_t size = sizeof address;
+    ASSERT_EQ(bind(deaf, reinterpret_cast<sockaddr*>(&address), size) + ::listen(deaf, 1), 0);
+    getsockname(deaf, reinterpret_cast<sockaddr*>(&address), &size);
+    const int usual = std::exchange(longestSilence, 200);
+    bool connected = false, lost = false;
+    auto line = connectTo("127.0.0.1", ntohs(address.sin_port),
+                          {.connected = [&](bool ok) { connected = ok; }, .frame = {}, .lost = [&] { lost = true; }});
+    ASSERT_TRUE(until([&] { return connected; }));
+    line->send(std::string(32 << 20, 'x'));
+    EXPECT_TRUE(until([&] { return lost; }));
+    longestSilence = usual;
+    close(deaf);
 }
 
 TEST_F(Connections, CrossServerTakesAllButTheListedRequests) {
