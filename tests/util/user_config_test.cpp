@@ -41,6 +41,15 @@ TEST_F(UserConfigTest, EachCharacterKeepsItsOwnRecord) {
     EXPECT_EQ(stored("1_s2.云")["AutoDrugHp"], 60);
 }
 
+TEST_F(UserConfigTest, ARenamedCharacterKeepsItsSettings) {
+    logIn("1_s2.云", "云");
+    UserConfig::setConf("AutoDrugHp", 35);
+    UserConfig::save();
+    net().setName("1_s2.霞");
+    logIn("1_s2.霞", "霞");
+    EXPECT_EQ(UserConfig::getConf("AutoDrugHp"), 35);
+}
+
 TEST_F(UserConfigTest, OldAndBrokenRecordsLoad) {
     Store::setText("云", base64Encode(R"({"ShieldWing":2,"ShieldMon":2,"unknown":7})"));
     Store::setText("1_s2.雨", "not base64!");

@@ -46,6 +46,7 @@ void PlayerState::keepName(std::string_view fullName) {
 
 void PlayerState::setName(std::string_view fullName) {
     keepName(fullName);
+    UserConfig::save();                            // they are kept by the name
     net().playerData.set("name", fullName);
     setPlayerValue(Const::net_name, mName);
     MainRole::updateName();
