@@ -121,6 +121,21 @@ TEST_F(RareBosses, TheOwnSoulBossJoinsTheFirstElementTabOnly) {
     EXPECT_EQ(textOf("text_value", 3), "2/5(可组队)");
 }
 
+TEST_F(RareBosses, AWaitRunsOnWhenTheOwnBossJoinsTheList) {
+    enter();
+    net().setPlayerValue(Const::attr_yuansu_shenghun_lv, 1);
+    open(kHall, {{"yuansu_tab", 1}});
+    EXPECT_SENT(C_1016_IntIdMsg, {{"intValue", 13}});
+    reply(0, {{"list", List{Record{{"strValue", "b50101"}, {"intValue", 2}, {"strValue2", "300000"}}}}});
+    step(240);
+    push(S_194_Int2Str2Msg, {{"strValue", "1"}, {"strValue2", "Mb8164501"}});
+    step();
+    tap("list_monster", 2);
+    EXPECT_TRUE(textIn(shown("map_1"), "refresh_state").starts_with("00时00分5")) << textIn(shown("map_1"), "refresh_state");
+    step(61);
+    EXPECT_EQ(textIn(shown("map_1"), "refresh_state"), LangConst("pc_jizhanBoss"));
+}
+
 TEST_F(RareBosses, BothArrowsStepThroughTheElementsOfTheMaps) {
     enter();
     open(kHall, {{"yuansu_tab", 1}});

@@ -15,7 +15,7 @@ public:
     Node init(const Value&) override {
         setUp("UI_bossjz_rare.csb", "imgbg/bg_jizhanboss.jpg");
         on(EVENT_FOUCE_ON, [this] {
-            boss_list = entriesOf(bossInfo);
+            boss_list = entriesOfList();
             showList(list_.getSelected());
         });
         return widget;
@@ -25,9 +25,9 @@ public:
         if (args["autoMonster"]) autoMonster = args["autoMonster"];
         if (!args["bossInfo"]) return;
         bool isFirst = !bossInfo;
-        bossInfo = args["bossInfo"];
+        takeList(args["bossInfo"]);
         showType = args["showType"] ? args["showType"].i() : 1;
-        boss_list = entriesOf(bossInfo);
+        boss_list = entriesOfList();
         int position = positionOf(autoMonster);
         showList(position);
         if (isFirst) list_.jumpToIndex(position);
@@ -80,7 +80,7 @@ private:
         });
     }
 
-    Value bossInfo, autoMonster;
+    Value autoMonster;
     int showType = 1;
 };
 PANEL(Panel_fight_rare, .sample = [] { return Value{{"bossInfo", List{Record{{"strValue", "b601"}, {"intValue", 1}}}}}; });

@@ -35,9 +35,14 @@ void BossListPage::setUp(const std::string& layout, const std::string& backgroun
     showSelected();
 }
 
-std::vector<RareBossEntry> BossListPage::entriesOf(const Value& bosses) const {
+void BossListPage::takeList(const Value& bosses) {
+    bossInfo = bosses;
+    toldAt_ = net().getServerTime();
+}
+
+std::vector<RareBossEntry> BossListPage::entriesOfList() const {
     std::map<int, RareBossEntry> byGroup;
-    for (const Value& boss : bosses.items()) {
+    for (const Value& boss : bossInfo.items()) {
         Value id = boss["strValue"];
         Value placement = getTJBossInfo(id);
         Value group = getGameBossGroup(placement["groupId"]);
@@ -47,7 +52,7 @@ std::vector<RareBossEntry> BossListPage::entriesOf(const Value& bosses) const {
         const int state = boss["intValue"] == 1;           // else it rests
         if (entry.refresh_state != 1) entry.refresh_state = state;
         if (net().getFocusInfoById(id)) entry.focus_state = true;
-        entry.map_id.push_back({placement["mapId"], id, state, net().getServerTime() + boss["strValue2"].num()});
+        entry.map_id.push_back({placement["mapId"], id, state, toldAt_ + boss["strValue2"].num()});
     }
     std::vector<RareBossEntry> entries;
     for (auto& [id, entry] : byGroup) {

@@ -39,12 +39,17 @@ protected:
     virtual void setRightMessageInfo(RareBossEntry* entry, int position) = 0;      // null: the list is empty
 
     void setUp(const std::string& layout, const std::string& background);
-    std::vector<RareBossEntry> entriesOf(const Value& bosses) const;       // of the server's list, by group id
+    void takeList(const Value& bosses);                                    // the server's
+    std::vector<RareBossEntry> entriesOfList() const;                      // by group id
     int positionOf(const Value& groupId) const;                            // 1 when it is not listed
     void showList(int position);                                           // of boss_list, with this one selected
     void showSelected();
     void showEntry(const RareBossEntry* entry, bool withTitle, bool dropsGlow) const;
 
+    Value bossInfo;                                // the last list
     std::vector<RareBossEntry> boss_list;
     Com_listView list_;
+
+private:
+    double toldAt_ = 0;                            // when bossInfo came, in server milliseconds: its waits count from then
 };

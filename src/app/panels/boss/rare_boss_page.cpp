@@ -87,7 +87,7 @@ void RareBossPage::selectTab(int tab) {
         boss_type = tab;
         guishu_left = reply["guishuCount"].i();
         canyu_left = reply["canyuCount"].i();
-        bossInfo = reply["list"];
+        takeList(reply["list"]);
         onReply(reply);
         buildEntries();
         int position = positionOf(std::exchange(init_group, {}));
@@ -106,7 +106,7 @@ void RareBossPage::handleReceiveInfo() {
 }
 
 void RareBossPage::buildEntries() {
-    std::vector<RareBossEntry> groups = entriesOf(bossInfo);
+    std::vector<RareBossEntry> groups = entriesOfList();
     std::ranges::stable_sort(groups, {}, [](const RareBossEntry& entry) { return entry.group["index"].num(); });
     boss_list = extraEntries();
     boss_list.insert(boss_list.end(), groups.begin(), groups.end());

@@ -99,6 +99,6 @@ private:
     RareBossOptions options_;
     Com_tab tabs_;
     int chosenTab_ = 1;
-    Value bossInfo, init_group;
+    Value init_group;
     bool initOver = false;                                     // the guide's arrow was thought of
 };
