@@ -10,6 +10,7 @@
 #include "app/session.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/buff/BuffManager.h"
+#include "app/manager/recharge/VipManager.h"
 #include "app/net/NetClient.h"
 #include "app/ui/widgets/Com_prompt.h"
 #include "engine/scheduler.h"
@@ -87,6 +88,7 @@ void onReloginOver() {
     if (state->autoFight) fightOn();
     net().startSubmitTimeLimitTimer();             // it ended with the line
     ActiveManager::sendRefreshActive();
+    VipManager::initVipData();                     // paying leads out of the game, and may have ended the line
     askForTasks();
     removeExpiredPet();
     BuffManager::resetSelfBuffs();
