@@ -144,6 +144,19 @@ TEST_F(RechargeHubTest, TheGrowthFundPaysOnlyOnceItIsBought) {
     EXPECT_EQ(net().mVipCzjjPoint, 1);
 }
 
+TEST_F(RechargeHubTest, ABoughtGrowthFundIsNotForSaleWhileItsStateIsAwaited) {
+    enterGame({{"lv", 120}});
+    for (int bought : {1, 0}) {
+        net().setGrowthFund(bought);
+        openHub(recharge_czjj);
+        push(S_3006_OpenRechargeResp, Record{});
+        step();
+        press("btn_touzi");
+        EXPECT_EQ(bool(takeSent(C_3004_Int2IdMsg)), !bought);
+        shut("Panel_hd_sclb_base");
+    }
+}
+
 TEST_F(RechargeHubTest, AfterMidnightTheRecommendedTabMayStayWithNothingToBuy) {
     enterAsVeteran();
     openHub(recharge_jrtj);

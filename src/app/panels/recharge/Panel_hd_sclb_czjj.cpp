@@ -105,6 +105,6 @@ private:
 
     Com_listView grid_;
     Value status_ = Record{};                      // by tier
-    bool isBought_ = false;
+    bool isBought_ = net().mVipCzjjPoint != 0;     // until the server tells the fund's state
 };
 PAGE(Panel_hd_sclb_czjj);
