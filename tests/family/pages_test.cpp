@@ -199,6 +199,17 @@ TEST_F(GuildPages, AnOpenedPacketCannotBeOpenedAgain) {
     arrives(S_894_OpenRedPacketPannelResp, {{"changeList", List{packet("2", 1), packet("1", 0)}}});
     EXPECT_FALSE(shown("Button_12", 1).touchable());
     EXPECT_TRUE(shown("Button_12", 2).touchable());
+
+    arrives(S_898_ChangeList, {{"list", List{packet("4", 0), packet("3", 0)}}});
+    tap("Button_12", 1);
+    takeSent(C_903_IdMsg);
+    answer(1);
+    EXPECT_TRUE(shown("Button_12", 1).gray()) << "somebody else was faster";
+    tap("Button_12", 2);
+    takeSent(C_903_IdMsg);
+    arrives(S_898_ChangeList, {{"list", List{packet("5", 0), packet("4", 0)}}});
+    answer(1);
+    EXPECT_FALSE(shown("Button_12", 2).gray()) << "that was the one before it";
 }
 
 TEST_F(GuildPages, GoodsWithoutADiscountCostTheirPriceAndAreBoughtOnce) {

@@ -110,11 +110,16 @@ private:
     void showPacket(Node cell, const Value& packet) {
         Value id = packet["strValue"];
         Node button = cell.get("Button_12");
-        button.onClick([this, id, button] {
-            ask(C_903_IdMsg, {{"strValue", id}},
-                {.draw = [this, id] { openDetails(id, true); }, .refused = [button] { MyUtil::setGray(button, true); }});
+        button.onClick([this, id, packet] {
+            auto markRefused = [this, packet] {    // by now the cell may show another one
+                packet.extend();
+                packet.set("refused", true);
+                grid_.refresh();
+            };
+            ask(C_903_IdMsg, {{"strValue", id}}, {.draw = [this, id] { openDetails(id, true); }, .refused = markRefused});
         });
         MyUtil::setButtonEnable(button, packet["intValue"] != 1);
+        if (packet.has("refused")) MyUtil::setGray(button, true);
         cell.get("Text_1").setVisible(packet["intValue"].i() != 0).onClick([this, id] { openDetails(id, false); });
     }
 
