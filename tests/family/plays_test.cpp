@@ -32,6 +32,19 @@ TEST_F(GuildPlays, OfficersSummonTheDifficultyTheyPicked) {
     EXPECT_SENT(C_892_IntIdMsg, ({{"intValue", 2}}));
 }
 
+TEST_F(GuildPlays, TheFreeBossIsOfferedUntilAnotherOfficerHasSummonedIt) {
+    enterAsMember();
+    arrives(S_853_ShowfamilyinfoResp, {{"lv", 6}, {"bossTimes", 2}});
+    open("Panel_family_play_boss");
+    takeSent(C_899_NULL);
+    answer(0, {{"intValue", 0}});
+    EXPECT_EQ(textOf("txt_cost"), "免费");
+    arrives(S_882_Int2Str2Msg, {{"intValue", 1}, {"intValue2", 200'000}, {"strValue", "Mb80201101"}});
+    takeSent(C_899_NULL);
+    answer(0, {{"intValue", 1}});
+    EXPECT_EQ(textOf("txt_cost"), "2000钻石");
+}
+
 TEST_F(GuildPlays, TheDeadlineStaysAwayOnlyFromTheFightForWhichThePlayerClosedIt) {
     enterAsMember();
     auto tell = [this](double left) {

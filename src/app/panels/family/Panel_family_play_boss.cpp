@@ -34,21 +34,28 @@ public:
         summon_ = widget.get<Button>("btn_enter");
         summon_.onClick([this] { askToSummon(); });
         initDifficulties();
+        on(EVENT_PANEL_OPENED, [this](const Value& event) {    // another officer has summoned the boss: the next one may cost diamonds
+            if (event["pName"] == "Panel_family_play_boss_cebianlan") askSummons();
+        });
         return widget;
     }
 
     void onOpen(const Value&) override {
         showDifficulty();
+        askSummons();
+        Guild::markBossSeen();
+    }
+
+private:
+    void askSummons() {
         net().sendPacketCallBack(C_899_NULL, {}, whileOpen([this](const Value& summons, int result) {
             if (result != 0) return;
             free_ = summons["intValue"].i() == 0;
             if (!free_) summon_.load("btntongyon2.png", "btntongyong2_01.png");
             showDifficulty();
         }));
-        Guild::markBossSeen();
     }
 
-private:
     void initDifficulties() {
         std::vector<DropDown::Choice> choices;
         for (const Value& row : Guild::byIndex(GameConfigManager::getGameFamilyboss()).items()) {
