@@ -350,4 +350,15 @@ TEST_F(GuildRoads, ThePrivilegeGathersTheBestFodderAndFeedsForNothing) {
     play("btn_caiji");
     EXPECT_EQ(takeSent(C_889_IntIdMsg)["intValue"], 1);
     EXPECT_EQ(net().getDiamond(), diamonds);
+
+    LayerManager::close("Panel_family_play_qifu_siliao");
+    step();
+    open("Panel_family_play_qifu_siliao");
+    server.run(R"([["set", "perks.savesUntil", 0], ["do", "end buff", {"id": "${player.id}", "instance": "${combat.lastBuff.szmj1}"}]])");
+    step();
+    EXPECT_TRUE(shown("cbx")) << "it ends at midnight";
+    play("btn_caiji");
+    EXPECT_EQ(takeSent(C_889_IntIdMsg)["intValue"], 0);
+    LayerManager::close("Panel_family_play_qifu_siliao");
+    EXPECT_TRUE(shown("txt_nums_0"));
 }

@@ -15,7 +15,7 @@ public:
         widget.get("btn_wy").onClick([this] { feed(Single); });
         widget.get("btn_wysb").onClick([this] { feed(Double); });
         widget.get("btn_qifu").onClick([this] { askToBless(); });
-        on({EVENT_FAMILY_INFO, EVENT_ATTRIBUTE_CHANGE}, [this] { refresh(); });
+        on({EVENT_FAMILY_INFO, EVENT_ATTRIBUTE_CHANGE, EVENT_UPDATE_BUFF}, [this] { refresh(); });
         refresh();
         return widget;
     }

@@ -7,10 +7,9 @@ public:
     Node init(const Value&) override {
         constexpr int kGuaranteePrice = 20;
         widget = LayerManager::LoadWidget("UI_banghui_shenshou_caiji.csb");
-        bool privileged = BuffManager::checkBuffByTemplateId(net().mId, Const::Buff_szmj);
-        guarantee_ = widget.get<CheckBox>("cbx").setSelected(privileged);
-        guarantee_.setVisible(!privileged);
-        widget.get("txt_szmj").setVisible(privileged);
+        guarantee_ = widget.get<CheckBox>("cbx");
+        on(EVENT_UPDATE_BUFF, [this] { showPrivilege(); });
+        showPrivilege();
         Text offer = widget.get<Text>("txt_03").set(formatText("勾选后必定采集到顶级饲料，消耗%d钻石", {kGuaranteePrice}));
         MyUtil::bindNode2CheckBox(offer, guarantee_);
 
@@ -37,6 +36,14 @@ public:
 private:
     static constexpr int kTopGrade = 4;
 
+    // It guarantees the top grade for nothing, and ends at midnight.
+    static bool isPrivileged() { return BuffManager::checkBuffByTemplateId(net().mId, Const::Buff_szmj); }
+
+    void showPrivilege() const {
+        guarantee_.setVisible(!isPrivileged());
+        widget.get("txt_szmj").setVisible(isPrivileged());
+    }
+
     Node placeOf(int grade) const { return widget.get("Image_item_" + std::to_string(grade)); }
 
     void gather() {
@@ -50,7 +57,7 @@ private:
             Com_progressBar(bar).runPercentFromTo(kSeconds, 0, 100, [this, grade] { showGrade(grade); });
         };
         const bool waited = waits_;
-        if (ask(C_889_IntIdMsg, {{"intValue", guarantee_.selected() ? 1 : 0}},
+        if (ask(C_889_IntIdMsg, {{"intValue", guarantee_.selected() || isPrivileged() ? 1 : 0}},
                 {.draw = runBar, .refused = [this, waited] { waits_ = waited; }}))
             waits_ = true;
     }
