@@ -76,6 +76,24 @@ TEST_F(Refine, RingsArePickedUpToTheDailyCountAndTheAnswerGoesToTheSlotThatAsked
     EXPECT_EQ(levelOfRing(7), 0);
 }
 
+TEST_F(Refine, ANewDayAllowsRingsAgain) {
+    enter();
+    put(0, "JE3000003", 1, true, 11);
+    put(0, "JE3000002");
+    open("Panel_shenjie");
+    open("Panel_jinglian_ring");
+    push(S_2112_IntIdMsg, {{"intValue", 0}});
+    tap("btn_lv_1");
+    EXPECT_EQ(told(), "今日吞噬数量已达上限");
+    EXPECT_FALSE(RedNodeManager::checkIsShowRed("ring_jl"));
+    sent.clear();
+    push(S_29_IdMsg, {{"strValue", numberText(net().getServerTime())}});
+    answer(C_2112_NULL, {{"intValue", 30}});
+    EXPECT_TRUE(RedNodeManager::checkIsShowRed("ring_jl"));
+    tap("btn_lv_1");
+    EXPECT_NE(markupOf("txt_percent").find('+'), std::string::npos);
+}
+
 TEST_F(Refine, ALevelThatNeedsNothingHasAFullBarAndTheTopLevelNone) {
     enter();
     Value row = GameConfigManager::getGameRingJingLianByTypeLv(0, 0);

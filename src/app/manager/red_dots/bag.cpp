@@ -160,7 +160,7 @@ static const Watches watches{
      .windows = {"Panel_bag_split"},
      .within = {checkBag}},
     {.check = checkXuMiBag, .costs = {&gameXuMiConst}},
-    {.check = checkRings, .material = isOfType<kRing>, .windows = {"Panel_shenjie"}, .behindSwitch = 10},
+    {.check = checkRings, .material = isOfType<kRing>, .events = {EVENT_RING_JINGLIAN_NUM}, .windows = {"Panel_shenjie"}, .behindSwitch = 10},
 };
 
 }  // namespace RedNodeManager
