@@ -207,6 +207,9 @@ TEST_F(TableRows, OffersForThisPlayer) {
     EXPECT_TRUE(getGoodsCfgByItemId("I4303004").isNothing()) << "goods of tab 99 are not found by item";
     EXPECT_TRUE(getGoodsCfgByItemId("I2100001", 3).isNothing());
 
+    net().mLevel = 11;                             // the first boss has fallen
+    for (const auto& [id, page] : getGongLue().fields())
+        if (page["type"] != 1) EXPECT_TRUE(getGameStrongerByType(page["id"].i())) << "no advice for a beginner: " << page["name"].str();
     net().mLevel = 60;
     EXPECT_EQ(getGameStrongerByType(6).size(), 4u);
     EXPECT_EQ(getGameStrongerByType(6)[1]["subType"], "寻宝");

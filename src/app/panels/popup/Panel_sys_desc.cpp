@@ -39,4 +39,4 @@ static Value sample() {
          "1、强化可提升装备的基础属性，消耗强化石与元宝。<br/>2、强化等级达到<font color='#00FF00'>10级</font>后，失败会降低一级。<br/>"
          "3、全身装备达到同一等级时，激活额外属性：<br/><font color='#FFDE78'>全身+10</font>　攻击力+500<br/><font color='#FFDE78'>全身+15</font>　攻击力+1200"}};
 }
-PANEL(Panel_sys_desc, .layerLv = 3, .shade = 1, .sample = sample);
+PANEL(Panel_sys_desc, .layerLv = 3, .shade = 1, .esc = true, .sample = sample);
