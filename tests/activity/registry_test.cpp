@@ -265,6 +265,7 @@ TEST_F(Activities, AnOperatorsSingleWindowShowsOnceAndGoesWhenAllIsClaimed) {
     for (int status : {Active_CanGet, Active_HasGet}) {
         push(S_1353_OpenPanelResp, {{"oaid", "first"}, {"imgId", "imgscene/a.jpg"}, {"list", List{Record{{"status", status}}}}});
         EXPECT_EQ(hasButton("first"), status == Active_CanGet);
+        EXPECT_EQ(hasButton("second"), status == Active_HasGet) << "it has waited for the window";
         EXPECT_EQ(events.back()["msg"]["imgId"], "imgbg/a.jpg");
     }
     announceEvent("unknown", 8011, -1);

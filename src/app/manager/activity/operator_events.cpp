@@ -54,6 +54,7 @@ void dealMsgYunYing1350(const Value& msg) {
     createActive(Activity_yyhd, true);
     if (Value twin = getYunYingSameAloneActive(msg)) {
         if (status >= 0) updateActiveStatus(twin["id"], status, true);
+        var().waitingTwins.set(id, msg);
         return;
     }
 
@@ -69,9 +70,7 @@ void dealMsgYunYing1350(const Value& msg) {
     checkCloseYunYingActive(msg);
 }
 
-void withdraw(const Value& id) {
-    var().datas.remove(id);
-    var().operatorEvents.remove(id);
+void takeFromHud(const Value& id) {
     FunManager::closeYunYingActivity(id);          // it may have a button of its own from before they were grouped
     if (!isOpenUnitYyhd()) return;
     net().dispatchEvent(EVENT_YUNYING_UPDATE, {{"id", Activity_yyhd}, {"not_change", true}});
@@ -80,6 +79,21 @@ void withdraw(const Value& id) {
         if (FunManager::hasPanel(event)) return;
     if (var().operatorEvents.empty()) var().datas.remove(Activity_yyhd);
     FunManager::closeYunYingActivity(Activity_yyhd);
+}
+
+// Another event of the same single window can show from now on.
+void withdraw(const Value& id) {
+    const Value family = var().operatorEvents[id]["alone"];
+    var().datas.remove(id);
+    var().operatorEvents.remove(id);
+    var().waitingTwins.remove(id);
+    takeFromHud(id);
+    for (const auto& [twin, announcement] : var().waitingTwins.fields()) {
+        if (announcement["alone"] != family) continue;
+        const Value next = announcement;
+        var().waitingTwins.remove(next["id"]);
+        return dealMsgYunYing1350(next);
+    }
 }
 
 void dealMsgYunYing1351(const Value& msg) { withdraw(msg["strValue"]); }

@@ -14,6 +14,7 @@ constexpr int kNoStatus = -1;
 struct State {
     Value datas = Record{};                        // activity id -> its record
     Value operatorEvents = Record{};               // event id -> what getYunYingDatas() tells
+    Value waitingTwins = Record{};                 // event id -> its announcement, while another event has its single window
     std::set<std::string> autoClosing;             // the operator's events that go once all their rows are claimed
     EventProxy _eventProxy;
 };
