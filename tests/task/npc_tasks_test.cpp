@@ -114,6 +114,14 @@ TEST_F(NpcTasks, TheBuffOfTheDailyRechargeSavesPricesAndQuestions) {
     fillBagWith(server, "I2100001");
     server.run(
         R"([["set", "perks.savesUntil", "${now + 600000}"], ["do", "save diamonds"], ["set", "pre.dailyCounts[strValue='6'].intValue", 0]])");
+    auto priceAtMidnight = [this](const char* price) {
+        server.run(R"([["do", "end buff", {"id": "${player.id}", "instance": "${combat.lastBuff.szmj1}"}]])");
+        step();
+        const bool isShown = bool(shown(price));
+        server.run(R"([["do", "save diamonds"]])");
+        step();
+        return isShown;
+    };
     const double diamonds = net().getDiamond();
     visit("N1010122", "Panel_taskjnboss");
     EXPECT_TRUE(shown("免费刷新"));
@@ -122,6 +130,7 @@ TEST_F(NpcTasks, TheBuffOfTheDailyRechargeSavesPricesAndQuestions) {
     EXPECT_TRUE(shown("领取奖励"));
 
     visit("N1010125", "Panel_taskrecovery");
+    EXPECT_TRUE(priceAtMidnight("cost"));
     EXPECT_FALSE(shown("cost"));
     press("立即完成");
     EXPECT_TRUE(shown("txt_szmj"));
@@ -129,6 +138,7 @@ TEST_F(NpcTasks, TheBuffOfTheDailyRechargeSavesPricesAndQuestions) {
     EXPECT_EQ(textOf("txt_cost"), "2");
 
     visit("N1010154", "Panel_taskchumo");
+    EXPECT_TRUE(priceAtMidnight("text"));
     EXPECT_TRUE(shown("txt_szmj"));
     press("btn_state_2");
     EXPECT_TRUE(shown("all_finish"));

@@ -28,6 +28,9 @@ public:
         on(EVENT_DAY_UPDATE, [this] {
             if (isDone()) showLastReward();        // its price goes by the server's day
         });
+        on(EVENT_UPDATE_BUFF, [this] {
+            if (isDone() && price_.visible() == savesDiamonds()) showLastReward();
+        });
         widget.get("txt_tip_vip").onClick([this] { showPrivileges(); }).setVisible(!net().checkVipLevel(Privilege::kByCard, kCard));
         return widget;
     }

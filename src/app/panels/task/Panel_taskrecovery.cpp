@@ -21,6 +21,9 @@ public:
         });
         on(EVENT_ITEM_CHANGE, [this] { show(task_); });
         on(EVENT_TASK_CHANGE, [this] { show(task_); });
+        on(EVENT_UPDATE_BUFF, [this] {
+            if (widget.get("cost").visible() == savesDiamonds()) show(task_);  // it has ended, as at midnight
+        });
         return widget;
     }
 
