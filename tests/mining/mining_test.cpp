@@ -45,6 +45,20 @@ TEST_F(Mining, ATryNeedsALevelToGainADigAndItsItem) {
     EXPECT_EQ(told(), "矿工品质没有变化，再试一次吧");
 }
 
+TEST_F(Mining, AClaimRenewsTheDailyEntryAlsoWhenTheWindowIsClosedAtOnce) {
+    const auto status = [] { return TaskControl::getDailyTask(Const::TASK_WAKUANG)["status"]; };
+    serve(false);
+    TaskControl::addTaskByType(Const::TASK_WAKUANG, Const::TASK_STATE_ACCEPTED, 1);
+    show("Panel_kuangchang");
+    answer(C_1419_NULL, {{"strValue", "1"}});
+    EXPECT_EQ(status(), Const::TASK_STATE_COMPLETE);
+    tap("btn_ok");
+    shut("Panel_kuangchang");
+    answer(C_1416_NULL);
+    answer(C_1419_NULL, {{"strValue", "0"}});
+    EXPECT_EQ(status(), Const::TASK_STATE_CAN_ACCEPT);
+}
+
 TEST_F(Mining, RecordsEscapeNamesAndSkipUnknownMiners) {
     goTo("m81102");
     goTo("m81101");

@@ -69,10 +69,6 @@ private:
 
     void showState(const Value& state) {
         freeTries_ = state["intValue3"].i();
-        if (std::exchange(hasClaimed_, false)) {
-            TaskControl::removeTaskByType(TASK_WAKUANG);
-            TaskControl::refreshEveryDayTaskById(TASK_WAKUANG);
-        }
         fillCards();
         std::optional<double> left = Mining::secondsLeft(state);
         if (left && *left <= 0) showClaimView(true);
@@ -125,15 +121,20 @@ private:
         }});
     }
 
-    void claim() {
-        ask(C_1416_NULL, {}, {.store = [this] {
-            hasClaimed_ = true;
-            net().sendPbMsg(C_1419_NULL);
-        }});
+    void claim() { ask(C_1416_NULL, {}, {.store = renewDailyEntry}); }
+
+    // With the state that follows a claim, be the window still open or not.
+    static void renewDailyEntry() {
+        net().sendAndTake(C_1419_NULL, {}, [](const ServerAnswer& state) {
+            if (state.result == 0) {
+                TaskControl::removeTaskByType(TASK_WAKUANG);
+                TaskControl::refreshEveryDayTaskById(TASK_WAKUANG);
+            }
+            net().passOn(state);
+        });
     }
 
     CheckBox autoBuy_;
     int freeTries_ = 0;
-    bool hasClaimed_ = false;                      // the daily entry is renewed with the next state
 };
 PANEL(Panel_kuangchang);
