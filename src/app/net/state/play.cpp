@@ -18,6 +18,7 @@ static void showBountyDot() { net().dispatchEvent(EVENT_REDPOINT_STATE, {{"bType
 
 void PlayState::startDay() {
     mHongBaoBoss.clear();
+    net().setTrialEnded(false);
     net().setPlayerValue(Const::attr_hongbao_value, 0);
 }
 
