@@ -39,6 +39,13 @@ TEST_F(ZodiacGate, TheBarGivesWayOnlyBeyondTheGoal) {
     EXPECT_EQ(shown("lay_jindutiao").as<ProgressBar>().percent(), 0);
 }
 
+TEST_F(ZodiacGate, WhoHasRechargedIsNotAskedForTheSameAgain) {
+    tell(640, 0);
+    const std::string before = textOf("txt_desc_1");
+    setValues({{Const::attr_todayrecharge_gold, 1}});
+    EXPECT_NE(textOf("txt_desc_1"), before);
+}
+
 TEST_F(ZodiacGate, ListsTheBossesThatItKnows) {
     auto boss = [](int id, int killed) { return Record{{"intValue", id}, {"intValue2", killed}}; };
     tell(1000, 1, 60000, List{boss(1, 1), boss(99, 0), boss(2, 0)});

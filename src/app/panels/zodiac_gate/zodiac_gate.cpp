@@ -67,6 +67,7 @@ public:
             else if (!hasState_) close();
         });
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_sxsh_gongxian}, [this] { showContribution(); }));
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_todayrecharge_gold}, [this] { showMissing(); }));
         widget.setVisible(false);
         askForState();
     }
@@ -95,7 +96,7 @@ private:
         MyUtil::stopCountDown(widget.get("panel_rank").get("txt_desc_1"));
         widget.get("panel_kaimen").setVisible(isGate);
         widget.get("panel_rank").setVisible(!isGate);
-        if (isGate) showGate(widget.get("panel_kaimen"));
+        if (isGate) showGate();
         else showHunt(widget.get("panel_rank"), state);
         showProgress(state["count"].num(), constants()["maxValue"].num());
     }
@@ -113,13 +114,19 @@ private:
         MyUtil::showCountDown(notice, toMidnight, timeIn(LangConst("txt_sx_10")), [this] { close(); });
     }
 
-    static void showGate(Node view) {
+    void showGate() const {
+        Node view = widget.get("panel_kaimen");
         Value rewards = util::splitList(constants()["rewards"]);
-        double missing = constants()["gold"].num() - net().getTodayRechargeGold().num();
         showRewards(view.get("list"), util::splitList(rewards[1], "&"));
         fillReward(view.get("item"), rewards[2]);
-        view.get<UIRichText>("txt_desc_1").setString(missing > 0 ? LangConst("txt_sx_1", missing) : LangConst("txt_sx_12"));
         view.get<UIRichText>("txt_desc_2").setString(LangConst("txt_sx_2"));
+        showMissing();
+    }
+
+    void showMissing() const {
+        double missing = constants()["gold"].num() - net().getTodayRechargeGold().num();
+        auto text = widget.get("panel_kaimen").get<UIRichText>("txt_desc_1");
+        text.setString(missing > 0 ? LangConst("txt_sx_1", missing) : LangConst("txt_sx_12"));
     }
 
     void showHunt(Node view, const Value& state) {
