@@ -201,6 +201,16 @@ TEST_F(GuildRoads, TheBonfireIsWorshippedAndGivesTheTabBack) {
     EXPECT_FALSE(isOpen("Panel_gouhuo_track"));
 }
 
+TEST_F(GuildRoads, WhoHasLeftTheGuildHasNoBossOfItToSee) {
+    enterAsVeteran();
+    server.run(R"([["set", "family.summons", 0], ["do", "tell guild boss turns"]])");
+    step();
+    EXPECT_TRUE(RedNodeManager::checkFamilyBoss());
+    server.run(R"([["do", "belong to", {"name": "", "rank": "", "id": ""}]])");
+    step();
+    EXPECT_FALSE(RedNodeManager::checkIsShowRed("mainFaimy"));
+}
+
 TEST_F(GuildRoads, TheNoticeIsFixedInTheFirstThreeDays) {
     server.run(R"([["day", 3]])");
     enterAsVeteran();

@@ -32,7 +32,8 @@ bool checkFamilyShopRed() {
 }
 
 bool checkFamilyBoss() {
-    return isOpenById(SystemId::kGuildBoss) && net().getFamilyInfoByKey("bossTimes").num() > 0 && isForceShowRed(SystemId::kGuildBoss);
+    return net().hasFamily() && isOpenById(SystemId::kGuildBoss) && net().getFamilyInfoByKey("bossTimes").num() > 0 &&
+           isForceShowRed(SystemId::kGuildBoss);
 }
 
 // Only the leaders can make room in the storehouse.
