@@ -304,10 +304,15 @@ protected:
 }  // namespace
 
 TEST_P(NewCharacter, IsRemindedToHandInASideTask) {
-    server.run(R"([["gm", "gmfinishpretask T10102036"]])");                    // the phone lists side tasks from here on
+    server.run(R"([["do", "hand out task", "T11001101"], ["do", "hand out task", "T11001105"]])");      // a letter, at once
+    if (!WINDOWS_APP) {
+        MainRole::stopMoveAndFight();
+        step(20);
+        EXPECT_FALSE(MainRole::isAutoMoving) << "led away, though a beginner's phone lists no side tasks";
+    }
+    server.run(R"([["gm", "gmfinishpretask T10102036"]])");                    // from here on it does
     step(1);
     MainRole::stopMoveAndFight();
-    server.run(R"([["do", "hand out task", "T11001101"], ["do", "hand out task", "T11001105"]])");      // a letter, at once
     Player::until("the reminder", [] { return pointer("sideTaskArrow2").shown(); }, 60);
     Player::until("the healer", [] { return MainRole::isAutoMoving && MainRole::_taskTarget[2] == "N1010101"; }, 15);
 }
@@ -329,6 +334,18 @@ TEST_P(NewCharacter, IsLedToTheFirstTaskAndBackToItWhenIdle) {
     awaitPointer(idle.c_str());
     Player::until("the way to the wolves", [] { return MainRole::isAutoMoving; }, 46);
     EXPECT_FALSE(pointer(idle.c_str()));
+}
+
+TEST_P(NewCharacter, IsNotLedAwayFromAFightByAReminder) {
+    server.run(R"([["go", "m30203"]])");
+    step(1);
+    MainRole::stopMoveAndFight();
+    awaitPointer(onTask("idleTaskArrow").c_str());
+    MainRole::selecteNearMonster();
+    const Value foe = MainRole::_aimGhostID;
+    Player::until("the reminder's end", [] { return !pointer(onTask("idleTaskArrow").c_str()); }, 46);
+    EXPECT_FALSE(MainRole::isAutoMoving);
+    EXPECT_EQ(MainRole::_aimGhostID, foe);
 }
 
 TEST_P(NewCharacter, IsLedToTheBagAndFromTheFirstStonesToTheForge) {

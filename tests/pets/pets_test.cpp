@@ -7,6 +7,7 @@
 #include "app/manager/config/companions.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/texts.h"
+#include "app/myutil/colored.h"
 #include "app/myutil/effects.h"
 #include "core/clock.h"
 #include "engine/input.h"
@@ -203,6 +204,15 @@ TEST_F(Pets, WithoutAPetItsPageClosesAndTheWindowStays) {
 }
 
 // The battle pet -------------------------------------------------------------------------------------------------
+
+TEST_F(Pets, ThePriceTurnsGreenOnceThePurseHoldsIt) {
+    enterWithPet({});
+    setValues({{Const::attr_money, 0}});
+    openPage("Panel_pet");
+    EXPECT_EQ(shown("txt_cost").color(), metTint(false));
+    setValues({{Const::attr_money, 1000000}});
+    EXPECT_EQ(shown("txt_cost").color(), metTint(true));
+}
 
 TEST_F(Pets, ASecondTapDoesNotBuyTheEvolutionUnseen) {
     enterWithPet({{"lv", 69}, {"mabi", 1}});

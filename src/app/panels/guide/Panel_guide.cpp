@@ -71,6 +71,10 @@ void clickForPlayer(const Value& row, Node target) {
     if (Value task = how && target ? TaskControl::getTaskById(target.fields()["taskData"]["id"]) : Value()) TaskControl::doTaskAction(task);
 }
 
+// A task leads away: that would end the fight which the player has begun since.
+bool isTaskReminder(const Value& row) { return row["panel"] == "minitask" || row["panel"] == "minicenter"; }
+bool hasFoe() { return MainRole::_autoFight || MainRole::checkTargetCanAttack(); }
+
 }  // namespace
 
 class Panel_guide : public Panel {
@@ -183,7 +187,7 @@ private:
 
     void timeIsUp(const Pointing& pointing) {
         auto onTarget = idsWhere([&](const ShownArrow& shown) { return shown.btn == pointing.target; });
-        clickForPlayer(pointing.row, pointing.target);
+        if (!isTaskReminder(pointing.row) || !hasFoe()) clickForPlayer(pointing.row, pointing.target);
         for (const std::string& id : onTarget) removeArrowById(id);
     }
 

@@ -17,6 +17,7 @@
 #include "app/myutil/current_map.h"
 #include "app/myutil/costs.h"
 #include "app/panels/pets/pet_figure.h"
+#include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/gear/show_box.h"
 #include "app/ui/sales/offer_item.h"
@@ -73,6 +74,8 @@ public:
     void onOpen(const Value&) override {
         on(EVENT_PET_CHANGE, [this](const Value& event) { handlePetInfoChange(event); });
         on(EVENT_DAY_UPDATE, [this] { changeUIShowBast(); });      // the free trial ends with its days
+        on(EVENT_ATTRIBUTE_CHANGE,
+           ifChanged({Const::attr_money, Const::attr_gold, Const::attr_bind_gold}, [this] { updateCost(ownRow()); }));
         on(EVENT_JINRITUIJIAN_CZTH_CHANGE, [this](const Value& event) {
             if (event["id"] == Const::Activity_Czth_cwsl) checkShenLiBtn();
         });
