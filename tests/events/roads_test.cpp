@@ -133,10 +133,10 @@ TEST_F(EventRoads, TheDoublingIsActivatedAndThenLeadsToTheRecharge) {
 
 TEST_F(EventRoads, ABadgeCountsDownAndItsEventLeavesTheHud) {
     enter();
-    if (!shown("折扣狂欢")) press("btn_more");
     push(S_1002_HuodongOpenOrCloseResp,
          {{"list", List{Record{{"id", "kf_bgzk"}, {"type", 0}}, Record{{"id", "kf_bgzk"}, {"type", 1}, {"time", "5000"}}}}});
     step(1);
+    if (!shown("折扣狂欢")) press("btn_more");
     const std::string earlier = textIn(shown("折扣狂欢"), "txt_time");
     step(2);
     EXPECT_LT(textIn(shown("折扣狂欢"), "txt_time"), earlier);
