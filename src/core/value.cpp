@@ -24,10 +24,7 @@ template <class T> T* partOf(uint32_t* refs) { return reinterpret_cast<T*>(refs)
 // These stand apart, so that every look-up does not pay for their texts.
 [[gnu::noinline]] Value missingField(const RecordPart& record, const Key& key) {
     if (key.isNumber()) return {};
-    if (record.type->hasField(key)) {
-        const auto* message = dynamic_cast<const MessageRecordType*>(record.type);
-        return message ? message->leftOut(key) : Value();
-    }
+    if (record.type->hasField(key)) return record.type->leftOut(key);
     if (!record.extended) reportError("type " + std::string(record.type->name()) + " has no field \"" + std::string(key.text()) + "\"");
     return {};
 }
@@ -305,6 +302,8 @@ Value Value::copy() const {
     }
     return *this;
 }
+
+Value RecordType::leftOut(Key) const { return {}; }
 
 const RecordType* Value::recordType() const { return tag_ == kRecord ? partOf<RecordPart>(refs())->type : nullptr; }
 

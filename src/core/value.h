@@ -54,12 +54,15 @@ private:
     bool lasting_ = false;
 };
 
-// What a record from a message is: reading a field that its type does not have is reported.
+class Value;
+
+// What a record from a message or a design table is: reading a field that its type does not have is reported.
 class RecordType {
 public:
     virtual ~RecordType() = default;
     virtual std::string_view name() const = 0;
     virtual bool hasField(Key key) const = 0;
+    virtual Value leftOut(Key key) const;          // what a field reads as where a record lacks it: nothing, or a message's 0
 };
 
 // A node of the scene tree as a value; the engine turns it into a Node and back.

@@ -5,12 +5,6 @@
 
 #include "core/value.h"
 
-// A message's type: its numbers read as 0 where a record lacks them, since a server need not send a 0. has() tells whether it did.
-class MessageRecordType : public RecordType {
-public:
-    virtual Value leftOut(Key key) const = 0;      // what that field of the type reads as then
-};
-
 struct SharedPart { uint32_t refs = 1; };
 struct TextPart : SharedPart { uint32_t size; char* text() { return reinterpret_cast<char*>(this + 1); } };   // the text follows
 struct ListPart : SharedPart { std::vector<Value> items; };

@@ -4,7 +4,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "core/value_parts.h"
+#include "core/value.h"
 
 class MessageType;
 
@@ -41,7 +41,7 @@ struct MessageField {
     WireType wireType() const;
 };
 
-class MessageType : public MessageRecordType {
+class MessageType : public RecordType {
 public:
     explicit MessageType(std::string name) : name_(std::move(name)) {}
     void setFields(std::vector<MessageField> fields);

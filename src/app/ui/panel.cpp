@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "app/manager/layers/LayerManager.h"
-#include "app/manager/layers/renewal.h"
 #include "app/net/once.h"
 #include "app/ui/hosts/page_host.h"
 #include "core/clock.h"

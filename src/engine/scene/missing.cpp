@@ -4,9 +4,9 @@
 #include <cctype>
 #include <cmath>
 #include <set>
-#include <unordered_map>
 #include <utility>
 
+#include "core/by_name.h"
 #include "engine/scene/canvas.h"
 #include "engine/scene/emblems.h"
 #include "engine/scene/glyphs.h"
@@ -26,14 +26,8 @@ struct StandIn {
     bool framed = false;                           // the words stay in the middle, within the drawing
 };
 
-struct TextHash {
-    using is_transparent = void;
-    size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
-};
-template <class T> using ByText = std::unordered_map<std::string, T, TextHash, std::equal_to<>>;
-
 struct State {
-    ByText<StandIn> known;
+    ByName<StandIn> known;
     std::function<Skin::Meaning(std::string_view)> explain;
 } state;
 

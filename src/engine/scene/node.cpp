@@ -215,7 +215,9 @@ std::vector<Node> Node::children() const {
     std::vector<Node> result;
     if (NodeData* node = data()) {
         node->settle();
-        for (NodeData* child : node->addTarget().children) result.push_back(child->handle());
+        const auto& children = node->addTarget().children;
+        result.reserve(children.size());
+        for (NodeData* child : children) result.push_back(child->handle());
     }
     return result;
 }

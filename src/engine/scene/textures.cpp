@@ -7,10 +7,10 @@
 #include <cstring>
 #include <memory>
 #include <pugixml.hpp>
-#include <unordered_map>
 #include <utility>
 #include <vector>
 
+#include "core/by_name.h"
 #include "core/report.h"
 #include "engine/files.h"
 #include "engine/scene/painter.h"
@@ -19,12 +19,6 @@
 #include "engine/skin.h"
 
 namespace {
-
-struct Hash {
-    using is_transparent = void;
-    size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
-};
-template <class T> using ByName = std::unordered_map<std::string, T, Hash, std::equal_to<>>;
 
 struct Cache {
     ByName<Picture> files;                         // missing ones too, as empty pictures

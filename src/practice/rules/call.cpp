@@ -145,7 +145,7 @@ void Call::step(const Value& step) {
         arguments.remove_prefix(std::min(argument.size() + 1, arguments.size()));
         const Value given = step[position];
         if (argument.starts_with("value") || argument.starts_with("error")) args.push(fill(given));
-        else if (argument.starts_with("test")) args.push(isTrue(evaluate(readExpression(given.str()))));
+        else if (argument.starts_with("test")) args.push(isTrue(evaluate(readExpression(given.view()))));
         else args.push(given);
     }
     kind->run(*this, args);

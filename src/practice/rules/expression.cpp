@@ -3,7 +3,8 @@
 #include <cctype>
 #include <cmath>
 #include <stdexcept>
-#include <unordered_map>
+
+#include "core/by_name.h"
 
 namespace Practice {
 
@@ -165,16 +166,16 @@ Expression pieces(const std::string& text) {
 
 }  // namespace
 
-const Expression& readExpression(const std::string& text) {
-    static std::unordered_map<std::string, Expression> known;
+const Expression& readExpression(std::string_view text) {
+    static ByName<Expression> known;
     auto found = known.find(text);
     return found != known.end() ? found->second : known.emplace(text, Reader(text).whole()).first->second;
 }
 
-const Expression& readText(const std::string& text) {
-    static std::unordered_map<std::string, Expression> known;
+const Expression& readText(std::string_view text) {
+    static ByName<Expression> known;
     auto found = known.find(text);
-    return found != known.end() ? found->second : known.emplace(text, pieces(text)).first->second;
+    return found != known.end() ? found->second : known.emplace(text, pieces(std::string(text))).first->second;
 }
 
 Loop::Loop(const std::string& text) {

@@ -28,8 +28,8 @@ struct Expression {
 };
 
 // These throw what is wrong with the text. Each text is read once.
-const Expression& readExpression(const std::string& text);
-const Expression& readText(const std::string& text);       // that may hold ${...}; alone, this keeps its kind
+const Expression& readExpression(std::string_view text);
+const Expression& readText(std::string_view text);       // that may hold ${...}; alone, this keeps its kind
 
 struct Loop {                                      // "row in GameShop"
     explicit Loop(const std::string& text);

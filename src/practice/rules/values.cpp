@@ -32,7 +32,7 @@ bool isRepeated(const Value& pattern) { return pattern.isRecord() && (pattern.ha
 }  // namespace
 
 Value Call::fill(const Value& pattern) {
-    if (pattern.isText()) return hasBlanks(pattern.view()) ? evaluate(readText(pattern.str())) : pattern;
+    if (pattern.isText()) return hasBlanks(pattern.view()) ? evaluate(readText(pattern.view())) : pattern;
     if (pattern.isRecord()) {
         Value record = Value::record();
         record.reserve(pattern.size());
@@ -48,8 +48,9 @@ Value Call::fill(const Value& pattern) {
     if (!pattern.isList()) return pattern;
     Value list = Value::list();
     for (const Value& item : pattern.items()) {
+        const Value test = item["if"];
         auto add = [&] {
-            if (!item["if"] || isTrue(evaluate(readExpression(item["if"].str())))) list.push(fill(item.has("is") ? item["is"] : item));
+            if (!test || isTrue(evaluate(readExpression(test.view())))) list.push(fill(item.has("is") ? item["is"] : item));
         };
         if (!isRepeated(item)) list.push(fill(item));
         else if (item["for"]) each(item["for"].str(), add);

@@ -8,7 +8,6 @@
 #include "app/server_days.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/SoundManager.h"
-#include "app/manager/layers/renewal.h"
 #include "app/manager/layers/state.h"
 #include "app/myutil/clicks.h"
 #include "app/net/NetClient.h"
