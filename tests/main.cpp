@@ -13,6 +13,7 @@
 #include "app/MyApp.h"
 #include "native/art/sheets.h"
 #include "native/downloads.h"
+#include "native/frames.h"
 #include "tour/record.h"
 #include "tour/tour.h"
 
@@ -70,6 +71,7 @@ static void runShares(int shares, const std::filesystem::path& logs) {
                 running[child] = begun++;
                 continue;
             }
+            partConnections();
             const int log = open((logs / std::to_string(begun)).c_str(), O_CREAT | O_WRONLY, 0600);
             dup2(log, STDOUT_FILENO);
             dup2(log, STDERR_FILENO);

@@ -227,6 +227,8 @@ std::unique_ptr<ConnectionPort> listenOn(int port, std::function<void(Connection
     }
 }
 
+void partConnections() { io().notify_fork(asio::io_context::fork_child); }
+
 void pollConnections() {
     pollEnd = PollClock::now() + kLongestPoll;
     io().restart();

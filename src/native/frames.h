@@ -54,3 +54,4 @@ std::unique_ptr<ConnectionPort> listenOn(int port, std::function<void(Connection
 
 // Does what is due on all connections, without waiting.
 void pollConnections();
+void partConnections();                            // first of all in a forked process, which would hear of its parent's otherwise

@@ -2,6 +2,10 @@
 
 #include <SDL.h>
 #include <SDL_ttf.h>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <array>
 #include <bit>
@@ -68,11 +72,21 @@ constexpr SystemFont kSystemFonts[] = {
 
 constexpr SystemFont kTitleFonts[] = {{"/usr/share/fonts/opentype/noto/NotoSerifCJK-Bold.ttc", 2}};
 
+// As memory: processes that are forked off would move each other's place in an open file.
+SDL_RWops* mapped(const std::string& path) {
+    const int file = ::open(path.c_str(), O_RDONLY);
+    if (file < 0) return nullptr;
+    struct stat state {};
+    void* bytes = fstat(file, &state) == 0 ? mmap(nullptr, static_cast<size_t>(state.st_size), PROT_READ, MAP_PRIVATE, file, 0) : MAP_FAILED;
+    ::close(file);
+    return bytes == MAP_FAILED ? nullptr : SDL_RWFromConstMem(bytes, static_cast<int>(state.st_size));
+}
+
 Face* open(const std::string& path, int index = 0) {
     auto [entry, fresh] = cache.faces.try_emplace(path);
     Face& face = entry->second;
     if (fresh) {
-        face.handle = TTF_OpenFontIndex(path.c_str(), 20, index);
+        if (SDL_RWops* font = mapped(path)) face.handle = TTF_OpenFontIndexRW(font, 1, 20, index);
         if (face.handle) TTF_SetFontHinting(face.handle, TTF_HINTING_LIGHT);
     }
     return face.handle ? &face : nullptr;
