@@ -42,18 +42,6 @@ TEST_F(VipTest, ALevelsFurtherDigsComeAtOnce) {
     EXPECT_EQ(net().getPlayerValue(attr_Wabao_Count), 8);
 }
 
-TEST_F(VipTest, WhoRechargesOverTheWindowFindsTheNewLevelsGift) {
-    enterGame();
-    serve();
-    open("Panel_vip_base");
-    step(1);
-    EXPECT_FALSE(shown("btn_get").touchable());
-    server.run(R"([["do", "count recharge", {"rmb": 30, "vipExp": 3000}]])");
-    step(1);
-    EXPECT_EQ(textOf("txt_now"), "VIP3");
-    EXPECT_TRUE(shown("btn_get").touchable());
-}
-
 TEST_F(VipTest, TheSecondLevelsGiftLeadsToTheFirstRecharge) {
     enterAsVeteran();
     open("Panel_vip_base");

@@ -10,7 +10,6 @@
 #include "app/manager/config/parse.h"
 #include "app/manager/config/vip.h"
 #include "app/manager/red_dots/checks.h"
-#include "app/ui/answers.h"
 #include "app/ui/draws/prizes.h"
 #include "app/ui/events/new_server_advantage.h"
 #include "app/ui/sales/vip_progress.h"
@@ -28,9 +27,16 @@ public:
         MyUtil::downAndLoadTexture(widget.get("img_ground"), "imgbg/vip_bg2.jpg", true);
         widget.get("btn_get").onClick([this] { getReward(); });
         widget.get("btn_buy").onClick([this] { offerPaidGift(); });
-        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({net_vip, attr_Vip_Exp}, [this] { followRecharge(); }));
         initVipModel();
-        query();
+        auto draw = whileOpen([this](const Value& statuses) { initPanel(statuses); });
+        net().sendPacketCallBack(C_2011_NULL, {}, [draw](const Value& reply, int result) mutable {
+            if (result != 0) return;
+            const Value statuses = reply["vipStatus"];
+            for (int level = 1; level <= std::max(kPlainLevels, static_cast<int>(statuses.size())); ++level)
+                RedNodeManager::setVipRewardStatus(level, statuses[level].i());
+            RedNodeManager::checkVipFuli();
+            draw(statuses);
+        });
         return widget;
     }
 
@@ -49,27 +55,7 @@ private:
     static bool hasPaidGift(int level) { return rowOf(level)["itemsPrice"].num() != 0; }
     int highestChoice() const { return std::min(progress_.level + 1, list_.getItemNums()); }
 
-    void query() {
-        auto draw = whileOpen([this](const Value& statuses) { initPanel(statuses); });
-        net().sendPacketCallBack(C_2011_NULL, {}, [draw](const Value& reply, int result) mutable {
-            if (result != 0) return;
-            const Value statuses = reply["vipStatus"];
-            for (int level = 1; level <= std::max(kPlainLevels, static_cast<int>(statuses.size())); ++level)
-                RedNodeManager::setVipRewardStatus(level, statuses[level].i());
-            RedNodeManager::checkVipFuli();
-            draw(statuses);
-        });
-    }
-
-    // The recharge hub stands over this window when diamonds were short.
-    void followRecharge() {
-        const int before = progress_.level;
-        initVipModel();
-        if (progress_.level != before) query();
-    }
-
     void initVipModel() {
-        widget.stopTimer(filling_);
         progress_ = VipProgress::own();
         showVipBadge(widget.get("img_now"), widget.get("txt_now"), progress_.now);
         showVipBadge(widget.get("img_next"), widget.get("txt_next"), progress_.next);
@@ -203,7 +189,7 @@ private:
         RedNodeManager::checkVipFuliRed(level);
     }
 
-    VipProgress progress_;
+    VipProgress progress_;                         // when the page was built
     double share_ = 0;                             // of the bar, while it fills
     int filling_ = 0;                              // its timer
     Com_listView list_;
