@@ -201,11 +201,12 @@ TEST_F(GuildRoads, TheBonfireIsWorshippedAndGivesTheTabBack) {
     EXPECT_FALSE(isOpen("Panel_gouhuo_track"));
 }
 
-TEST_F(GuildRoads, WhoHasLeftTheGuildHasNoBossOfItToSee) {
+TEST_F(GuildRoads, WhoHasLeftTheGuildIsNotCalledToItAnyMore) {
     enterAsVeteran();
     server.run(R"([["set", "family.summons", 0], ["do", "tell guild boss turns"]])");
     step();
-    EXPECT_TRUE(RedNodeManager::checkFamilyBoss());
+    arrives(S_927_IntIdMsg, {{"intValue", 290}});
+    EXPECT_TRUE(RedNodeManager::checkFamilyBoss() && RedNodeManager::checkFamilyBagRed());
     server.run(R"([["do", "belong to", {"name": "", "rank": "", "id": ""}]])");
     step();
     EXPECT_FALSE(RedNodeManager::checkIsShowRed("mainFaimy"));

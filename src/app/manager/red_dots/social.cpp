@@ -16,7 +16,7 @@ bool checkFamily() {
     bool red = net().getFamilyApplyState() == 1;
     for (auto check : {checkFamilyJuanXianRed, checkFamilyBagRed, checkFamilyShopRed, checkFamilyBoss}) red |= check();
     net().dispatchEvent(EVENT_FAMILY_RED_POINT_UPDATE);
-    return checkAddOrRemove("mainFaimy", red);
+    return checkAddOrRemove("mainFaimy", red && net().hasFamily());    // who has left one keeps its record
 }
 
 bool checkFamilyJuanXianRed() {
@@ -32,8 +32,7 @@ bool checkFamilyShopRed() {
 }
 
 bool checkFamilyBoss() {
-    return net().hasFamily() && isOpenById(SystemId::kGuildBoss) && net().getFamilyInfoByKey("bossTimes").num() > 0 &&
-           isForceShowRed(SystemId::kGuildBoss);
+    return isOpenById(SystemId::kGuildBoss) && net().getFamilyInfoByKey("bossTimes").num() > 0 && isForceShowRed(SystemId::kGuildBoss);
 }
 
 // Only the leaders can make room in the storehouse.
