@@ -467,6 +467,18 @@ TEST_F(SixPaths, AfterTwoMinutesTheDeadRiseOrLeave) {
     }
 }
 
+TEST_F(SixPaths, WhoComesBackDeadCanStillRise) {
+    enterGame({{"mapId", "m61201"}, {"death", 1}});
+    step(0.5);
+    EXPECT_EQ(textOf("txt_tips"), "消耗10钻石复活") << "after a new login";
+    push(S_158_SwitchMapResp, {{"mapId", "m61201"}, {"x", 12}, {"y", 13}});
+    step(0.5);
+    EXPECT_TRUE(isOpen("Panel_liudaomap_relive")) << "after a lost line";
+    push(S_158_SwitchMapResp, {{"mapId", "m10101"}, {"x", 12}, {"y", 13}});
+    step(0.5);
+    EXPECT_FALSE(isOpen("Panel_liudaomap_relive"));
+}
+
 TEST_F(SixPaths, WhoEndsTheClientInARunIsLedBack) {
     auto arrive = [] { Player::until("the run", [] { return net().mCurMapId == "m61201"; }); };
     enterAsVeteran();

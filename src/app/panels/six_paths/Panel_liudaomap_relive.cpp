@@ -1,4 +1,5 @@
 // The own death in the six-path dungeon: back to life at the relive point, or out. {count = relives left, cost = of the next}
+// The map's tracker opens it, and closes it when the player is elsewhere.
 #include "app/myutil/costs.h"
 #include "app/ui/maps/relive.h"
 #include "app/ui/window.h"
@@ -23,7 +24,7 @@ public:
             leaveMap();
             close();
         });
-        on({EVENT_SELF_RELIVE, EVENT_MAP_ENTER}, [this] { close(); });
+        on(EVENT_SELF_RELIVE, [this] { close(); });
         return widget;
     }
 

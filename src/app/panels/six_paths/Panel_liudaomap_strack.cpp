@@ -27,6 +27,7 @@ using namespace GameConfigManager;
 
 namespace {
 
+constexpr char kReliveDialog[] = "Panel_liudaomap_relive";
 constexpr int kUnchanged = -1;
 enum Type { kEffect = -2, kNothing = kUnchanged, kRainEnds, kRainBegins, kCards, kInspiration, kSwordSoul };   // of a state message
 constexpr Color kGreen{0, 255, 0}, kRed{255, 0, 0}, kGrey{175, 175, 175};
@@ -95,8 +96,7 @@ public:
 
         on(S_2704_HfCopyPanel, ifTold([this](const Value& state) { showState(state); }));
         on(S_2707_Exchangepos, ifTold([this](const Value& swap) { moveMonsters(swap["list"]); }));
-        on(EVENT_SELF_DEAD,
-           [this](const Value&) { LayerManager::open("Panel_liudaomap_relive", {{"count", relives_}, {"cost", reliveCost_}}); });
+        on(EVENT_SELF_DEAD, [this] { offerRelive(); });
         on(EVENT_UPDATE_BUFF, [this] { refreshBtnSendVisible(); });
         on(EVENT_ATTRIBUTE_CHANGE, [](const Value& event) { showOwnLoss(event["msg"][net_hp]); });
         return widget;
@@ -120,6 +120,7 @@ public:
     void onClose(bool byDispose) override {
         MapTracker::onClose(byDispose);
         MyUtil::stopScreenFlower();
+        LayerManager::close(kReliveDialog, true, byDispose);
         if (!shieldMon_) return;
         UserConfig::setConf("ShieldMon", shieldMon_);
         UserConfig::save();                        // saving any setting meanwhile has stored the 0
@@ -127,6 +128,7 @@ public:
 
 private:
     static std::string mapName() { return currentMap()["name"].str(); }
+    void offerRelive() const { LayerManager::open(kReliveDialog, {{"count", relives_}, {"cost", reliveCost_}}); }
 
     void bindButtons() {
         bindLeave("<font color='#FF0000'>退出后需等本次副本结束，才可再次进入六道轮回！</font>");
@@ -171,6 +173,7 @@ private:
         }
         if (state["index"] != kUnchanged) reliveCost_ = state["index"].i();
         if (state["indexX"] != kUnchanged) relives_ = state["indexX"].i();
+        if (!std::exchange(hasState_, true) && MainRole::isDead()) offerRelive();  // he had fallen before he logged in
         if (state["stauts"] != kUnchanged) band.get("txt_boss_name").setColor(metTint(state["stauts"].i() == 0));
         if (std::string text = announcement(type); state["clientTime"] != kUnchanged && !text.empty())
             net().showTimeDown({{"time", std::floor(state["clientTime"].num() / 1000)}, {"text", text}, {"panel", name}});
@@ -224,5 +227,6 @@ private:
     Value shieldMon_;                              // the player's own setting
     int relives_ = 5;
     int reliveCost_ = 0;
+    bool hasState_ = false;                        // of the run: the server has told it
 };
 MAP_TRACKER(Panel_liudaomap_strack, .maps = {"m61101", "m61201", "m61301", "m61401", "m61501", "m61601"}, .sampleMap = "m61201");
