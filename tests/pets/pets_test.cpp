@@ -262,6 +262,20 @@ TEST_F(Pets, TheTrialIsOfferedOnTheSecondDayAndCountsDown) {
     EXPECT_FALSE(shown("txt_time"));
 }
 
+TEST_F(Pets, ADoubleTapOnTheFreeTrialDoesNotPayForTheEvolution) {
+    server.run(R"([["day", 2]])");
+    enterWithPet({{"lv", 70}});
+    open("Panel_pet_base", {{"tab", 1}, {"is_max", true}});
+    step(kSettles);
+    tap("btn_fight");
+    EXPECT_SENT(C_1176_NULL, {});
+    reply(0, {{"lv", 70}, {"resId", 7}, {"experienceAOETime", net().getServerTime() + 300'000}});
+    Input::tap(shown("btn_fight").worldBox().centre());
+    EXPECT_NOT_SENT(C_1176_NULL);
+    tap("btn_fight");
+    EXPECT_SENT(C_1176_NULL, {});
+}
+
 TEST_F(Pets, TheFreeTrialEndsWithItsLastDayUnderThePlayersEyes) {
     server.run(R"([["day", 3]])");
     enterWithPet({{"lv", 70}});
@@ -271,6 +285,18 @@ TEST_F(Pets, TheFreeTrialEndsWithItsLastDayUnderThePlayersEyes) {
     push(S_29_IdMsg, {{"strValue", numberText((now + AppUtil::getZeroDownTime(now) + 1) * 1000)}});
     EXPECT_EQ(wordsOn("btn_fight"), "终极进化");
     EXPECT_TRUE(shown("cost_lay"));
+}
+
+TEST_F(Pets, ATrialWhoseDaysEndBeforeMidnightIsNotPaidFor) {
+    server.run(R"([["day", 3]])");
+    enterWithPet({{"lv", 70}});
+    open("Panel_pet_base", {{"tab", 1}, {"is_max", true}});
+    net().serverOpenTime -= 86'400'000;
+    tap("btn_fight");
+    EXPECT_NOT_SENT(C_1176_NULL);
+    EXPECT_EQ(wordsOn("btn_fight"), "终极进化");
+    tap("btn_fight");
+    EXPECT_SENT(C_1176_NULL, {});
 }
 
 TEST_F(Pets, TheFirstDayHasNoEvolution) {
@@ -327,6 +353,16 @@ TEST_F(Pets, ARefusedChangeLeavesItsBoxAsItIsStored) {
             EXPECT_EQ(ticked(c.box), result == 0);
         }
     }
+}
+
+TEST_F(Pets, AnAnswerThatLeavesOutItsZeroCountsToo) {
+    enterWithPet({{"attackType", 1}});
+    net().setEyePet({{"id", "spirit"}, {"status", 1}, {"time", "90000000"}});
+    push(S_1174_BeautyBuilder);
+    EXPECT_EQ(net().hero["attackType"].i(), 0);
+    push(S_1186_IntIdMsg);
+    EXPECT_EQ(net().eyePet["status"], Const::HERO_ATTACK);
+    EXPECT_TRUE(NetCC::getGhostByID("spirit"));
 }
 
 TEST_F(Pets, TheFirstPetIsSummonedByABar) {

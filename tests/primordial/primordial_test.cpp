@@ -3,6 +3,7 @@
 #include "app/myutil/items.h"
 #include "app/panels/primordial/sets.h"
 #include "app/ui/widgets/Com_listView.h"
+#include "engine/input.h"
 #include "with_items.h"
 
 namespace {
@@ -164,6 +165,26 @@ TEST_F(PrimordialSpirit, NoPrizeOfTheWheelStaysHeldBack) {
     pushPrize();
     reply(0, {{"intValue", 0}});
     EXPECT_EQ(held("I4510001"), 1);
+}
+
+TEST_F(PrimordialSpirit, AFreeDrawIsNotFollowedByAPaidOneUnseen) {
+    enter();
+    openBox(6);
+    press("check_ani");
+    tap("btn_start");
+    EXPECT_SENT(C_2106_NULL, {});
+    reply(0, {{"intValue", 3}});
+    EXPECT_EQ(textOf("txt_cost"), "100钻石");
+    Input::tap(shown("btn_start").worldBox().centre());
+    EXPECT_NOT_SENT(C_2106_NULL) << "the second half of a double tap";
+
+    sent.clear();
+    tap("btn_start");
+    EXPECT_SENT(C_2106_NULL, {});
+    reply(0);
+    EXPECT_SENT(C_2105_NULL, {});
+    push(S_48_NULL);
+    EXPECT_SENT(C_2105_NULL, {});
 }
 
 TEST_F(PrimordialSpirit, ABoxThatComesDuringATurnShowsAfterIt) {

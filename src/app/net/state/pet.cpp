@@ -81,8 +81,9 @@ static void take(const Value& msg, std::initializer_list<Key> fields) {
     for (const Key& field : fields) net().setHeroInfoByKey(field, msg[field]);
 }
 
-SERVER_MESSAGE(S_1174_BeautyBuilder) {
-    take(msg, {"attackType"});
+SERVER_ANSWER(S_1174_BeautyBuilder) {              // follows, which may come without a body, or attacks
+    if (result != 0) return;
+    net().setHeroInfoByKey("attackType", msg["attackType"].i());
     changed(PetChange::AttackMode);
 }
 

@@ -34,8 +34,9 @@ void SpiritPetState::updateEyePickStatus() const {
     MainRole::setAutoPlayerPick(!(eyePet["status"] == Const::HERO_ATTACK && eyePet["auto1"] == 1));
 }
 
-SERVER_MESSAGE(S_1186_IntIdMsg) {                  // sent out or called back
-    net().setEyePetStatus(msg["intValue"]);
+SERVER_ANSWER(S_1186_IntIdMsg) {                   // sent out, which may come without a body, or called back
+    if (result != 0) return;
+    net().setEyePetStatus(msg["intValue"].i());
     if (net().eyePet["status"] == Const::HERO_ATTACK) net().addEyeHero();
     else net().ghostRemoveEyePet();
     net().dispatchEvent(EVENT_EYE_PET_CHANGE);

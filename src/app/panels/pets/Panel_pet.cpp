@@ -149,8 +149,10 @@ private:
         }
     }
 
+    // The same request takes the free trial and pays for the evolution.
     void fight() {
         if (inGradeView()) net().sendPbMsg(C_1173_NULL);
+        else if (offersTrial() != widget.get("txt_tiyan").visible()) changeUIShowBast();       // its days have ended meanwhile
         else if (game::getSvrOpenDay() > 1) ask(C_1176_NULL, {});
         else net().showError("e_heroup1");
     }
@@ -171,6 +173,7 @@ private:
         const bool atTop = !getHeroByLv(level() + 1);
         if (atTop && !onTrial) show_index_ = kGradeView;
         changeUIShowBast();
+        if (onTrial) LayerManager::cameUnderTheFinger();       // the evolution, where the free trial was
         if (!atTop && !onTrial) {
             constexpr int kLevelUp = 470039;
             MyUtil::showBinEffect(kLevelUp, widget.get("img_bg_petup"), {.offset = {0, 200}, .loop = 1});
@@ -298,8 +301,10 @@ private:
 
     // The trial --------------------------------------------------------------------------------------------------
 
+    bool offersTrial() const { return !inGradeView() && canShowTiyan() && trial() == 0; }
+
     void updateTiYanUI() const {
-        const bool offered = !inGradeView() && canShowTiyan() && trial() == 0;
+        const bool offered = offersTrial();
         widget.get("cost_lay").setVisible(!inGradeView() && !offered && ownRow()["needmoney"]);
         widget.get("txt_tiyan").setVisible(offered);
         if (offered) showFightButton("btn_tiyan.png", "免费体验");

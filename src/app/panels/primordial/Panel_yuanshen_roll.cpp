@@ -18,10 +18,11 @@ public:
         MyUtil::bindText2CheckBox(skip_);
         widget.get("btn_start").onClick([this] { draw(); });
         on(S_2105_YuanShenBox, ifTold([this](const Value& box) { receiveBox(box); }));
+        on(S_48_NULL, askForBox);                  // the answer to a draw may have gone with the line
         return widget;
     }
 
-    void onOpen(const Value&) override { net().sendPbMsg(C_2105_NULL); }
+    void onOpen(const Value&) override { askForBox(); }
 
     void onClose(bool byDispose) override {
         if (!byDispose) net().checkChouJiangTips();
@@ -29,6 +30,8 @@ public:
 
 private:
     static constexpr int kPrizes = 6;
+
+    static void askForBox() { net().sendPbMsg(C_2105_NULL); }
 
     // A turn ends on the box in which it began.
     void receiveBox(const Value& box) {
@@ -61,8 +64,12 @@ private:
         ask(C_2106_NULL, {}, {.draw = [this](const Value& answer) { turn(answer); }, .holds = true});
     }
 
+    // Without a body it does not tell the prize, but the draw counts.
     void turn(const Value& answer) {
-        if (answer.empty()) return endAsking();
+        if (answer.empty()) {
+            endAsking();
+            return askForBox();
+        }
         ++count_;
         int place = answer["intValue"].i() + 1;
         if (place < 1 || place > prizes_) return finish();
@@ -75,6 +82,7 @@ private:
     void finish() {
         if (const Value box = std::exchange(nextBox_, {})) showBox(box);
         else showPrice();
+        LayerManager::cameUnderTheFinger();        // the next price
         endAsking();
     }
 
