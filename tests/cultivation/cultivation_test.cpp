@@ -65,6 +65,35 @@ TEST_F(Cultivation, TheLevelFontWritesTenAsOneSign) {
     EXPECT_EQ(textOf("txt_level"), "12重10阶");
 }
 
+// A second request would be the step after, and that may be a break-through, which takes pills.
+TEST_F(Cultivation, AutomaticGatheringTakesOneStepAtATime) {
+    enter();
+    UserConfig::setConf("IsAutoXiuLian", 1);
+    net().setPlayerValue(attr_xiulian_lv, 8);
+    const Value need = GameConfigManager::getXiuLianCfgByLv(8)["lingqi"];
+    setValues({{attr_ling_count, need}});
+    EXPECT_SENT(C_2010_NULL, {});
+    const Request first = last;
+    setValues({{attr_ling_count, 9 * need.num()}});
+    EXPECT_NOT_SENT(C_2010_NULL);
+
+    setValues({{attr_ling_count, 8 * need.num()}, {attr_xiulian_lv, 9}});
+    last = first;
+    reply(0);
+    EXPECT_SENT(C_2010_NULL, {}) << "what is left suffices for the next one";
+    setValues({{attr_ling_count, 7 * need.num()}, {attr_xiulian_lv, 10}});
+    reply(0);
+    EXPECT_NOT_SENT(C_2010_NULL) << "a break-through waits for the player";
+}
+
+TEST_F(Cultivation, WhatOneMessageTellsIsLookedAtAsAWhole) {
+    enter();
+    UserConfig::setConf("IsAutoXiuLian", 1);
+    net().setPlayerValue(attr_xiulian_lv, 9);
+    setValues({{attr_ling_count, 1e6}, {attr_xiulian_lv, 10}});
+    EXPECT_NOT_SENT(C_2010_NULL);
+}
+
 TEST_F(Cultivation, InThePracticeGameAutomaticGatheringStopsAtABreakThrough) {
     enterAsVeteran();
     step(1);

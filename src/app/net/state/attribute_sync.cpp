@@ -64,7 +64,7 @@ private:
     Value changes = Record{};                      // of the own values: key -> {newValue, oldValue}
     std::optional<bool> dead;
     std::optional<Value> leagueShield;
-    bool health = false, armour = false, looks = false, elementShields = false;    // what has changed, for finish()
+    bool health = false, armour = false, looks = false, elementShields = false, cultivation = false;   // what has changed, for finish()
 };
 
 void Sync::changePlate(int key, const Value& value) const {
@@ -294,10 +294,8 @@ void Sync::changeOwnValue(int key, const Value& value, const Value& before) {
             SkillControl::updatePublicSkillCd();
             break;
         case attr_achieve_point: me.setAchievePoint(value); break;
-        case attr_ling_count: me.checkAutoXiuLian(); break;
-        case attr_xiulian_lv:
-            if (GameConfigManager::getXiuLianCfgByLv(before)["lingqi"].num() <= 0) me.checkAutoXiuLian();
-            break;
+        case attr_ling_count: cultivation = true; break;
+        case attr_xiulian_lv: cultivation |= GameConfigManager::getXiuLianCfgByLv(before)["lingqi"].num() <= 0; break;
         case attr_FMAdd: demonPillUsed("I3300002", "fumoCjfm"); break;
         case attr_pro: demonPillUsed("I3300001", "fumoFmzx"); break;
         case attr_Vip2_EndTime: me.checkVipFun(); break;
@@ -340,6 +338,7 @@ void Sync::finish(bool passing) {
     if (!own) return;
     if (health) me.dispatchEvent(EVENT_SELFHP_CHANGE);
     if (armour) me.dispatchEvent(EVENT_SELFNJ_CHANGE);
+    if (cultivation) me.checkAutoXiuLian();
     if (!passing) me.dispatchEvent(EVENT_ATTRIBUTE_CHANGE, {{"msg", changes}});
     if (!leagueShield) return;
     if (*leagueShield == -1) FunManager::sysClose(SystemId::kLeague);

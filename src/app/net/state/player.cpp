@@ -1,4 +1,4 @@
-#include "app/net/NetClient.h"
+#include "app/net/once.h"
 
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
@@ -7,10 +7,16 @@
 #include "app/manager/platform/PlatformManager.h"
 #include "app/util.h"
 
+// One step at a time: a second request would be the step after, perhaps a break-through, which takes pills and fairy power.
 void PlayerState::checkAutoXiuLian() const {
     if (UserConfig::getConf("IsAutoXiuLian") != 1) return;
-    double needed = GameConfigManager::getXiuLianCfgByLv(getPlayerValue(Const::attr_xiulian_lv))["lingqi"].num();
-    if (needed > 0 && getPlayerValue(Const::attr_ling_count).num() >= needed) net().sendPbMsg(C_2010_NULL);
+    const Value level = getPlayerValue(Const::attr_xiulian_lv);
+    double needed = GameConfigManager::getXiuLianCfgByLv(level)["lingqi"].num();
+    if (needed <= 0 || getPlayerValue(Const::attr_ling_count).num() < needed) return;
+    sendOnce(C_2010_NULL, {}, [level](const ServerAnswer& answer) {
+        net().passOn(answer);
+        if (net().getPlayerValue(Const::attr_xiulian_lv) != level) net().checkAutoXiuLian();
+    });
 }
 
 // Names: "yy_s2.Bob" is Bob of the second server ----------------------------------------------------------------

@@ -43,7 +43,8 @@ public:
         MyUtil::downAndLoadTexture(widget.get("img_levelbg"), "imgbg/role_levelbg.png", true);
         MyUtil::downAndLoadTexture(widget.get("img_script"), "imgbg/role_bglong.png", true);
         MyUtil::bindHelp(widget.get("btn_help"), "xiulian");
-        for (const char* button : {"btn_jihuo", "btn_up"}) widget.get(button).onClick([this] { ask(C_2010_NULL, {}); });
+        auto goOn = [] { net().checkAutoXiuLian(); };          // automatic gathering has waited for the answer
+        for (const char* button : {"btn_jihuo", "btn_up"}) widget.get(button).onClick([=, this] { ask(C_2010_NULL, {}, goOn); });
         showAffordable(widget.get("btn_jihuo"), true);
         widget.get<CheckBox>("check_auto").setSelected(UserConfig::getConf(kAutomatic) == 1).onChange([](bool isOn) {
             UserConfig::setConf(kAutomatic, isOn ? 1 : 0);
@@ -69,7 +70,7 @@ public:
 private:
     Node box(int number) const { return widget.get("lay_box_" + std::to_string(number)); }
 
-    void showAll() const {
+    void showAll() {
         const Value row = currentRow();
         const Value next = getXiuLianCfgByLv(level() + 1);
         const bool isActive = level() > 0;
@@ -85,6 +86,7 @@ private:
         if (!isActive) return;
         MyUtil::showAttrs(widget.get("lay_now"), row["magicId"], row["magicPar"], {.colon = ":"});
         const bool breaks = isBreakThrough(row);
+        if (std::exchange(asksForPills_, breaks) != breaks) LayerManager::cameUnderTheFinger();
         showWordedArt(widget.get("img_face"), breaks ? "xiulian_tupo.png" : "xiulian_juling.png", breaks ? "突破" : "聚灵");
         showLevel(row);
         showBoxes();
@@ -133,5 +135,7 @@ private:
         first.onClick([item] { TipsManager::show(item[1]); }).setTouchable(isItem);
         widget.get<Text>("txt_cost_2").set(row["xianli"].num()).setColor(metTint(hasXianli(row["xianli"])));
     }
+
+    bool asksForPills_ = false;                    // the button that is shown
 };
 PANEL(Panel_xiulian);
