@@ -3,6 +3,7 @@
 #include "app/manager/config/immortal.h"
 #include "app/myutil/costs.h"
 #include "core/format.h"
+#include "engine/input.h"
 #include "practice/ways.h"
 #include "with_items.h"
 
@@ -59,6 +60,24 @@ TEST_F(Furnace, TheStepFollowsTheRowAndIsSentWhateverIsHeld) {
     EXPECT_EQ(textOf("txt_attr_now_1"), "12%");
     EXPECT_TRUE(shown("img_max_level"));
     EXPECT_FALSE(shown("btn_shengjie") || shown("txt_title_3"));
+}
+
+TEST_F(Furnace, TheSecondHalfOfADoubleTapDoesNotBreakThroughForDiamonds) {
+    enter();
+    net().setPlayerValue(attr_XuanBingLv, 9);
+    show(1);
+    const Vec2 place = shown("btn_shengji").worldBox().centre();
+    Input::tap(place);
+    EXPECT_SENT(C_1258_IntIdMsg, {{"intValue", 0}});
+    setValues({{attr_XuanBingLv, 10}});
+    reply(0);
+    step(0.2);
+    EXPECT_TRUE(shown("btn_shengjie"));
+    Input::tap(place);
+    EXPECT_NOT_SENT(C_1276_IntIdMsg);
+    step(0.3);
+    Input::tap(place);
+    EXPECT_SENT(C_1276_IntIdMsg, {{"intValue", 0}});
 }
 
 TEST_F(Furnace, BloodJadeShowsItsStageAndGrade) {

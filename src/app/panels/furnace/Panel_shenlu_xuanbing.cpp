@@ -53,14 +53,12 @@ public:
         widget.get("btn_jihuo").onClick([this] { onClickJihuo(); });
         for (const char* button : {"btn_shengji", "btn_shengjie"}) widget.get(button).onClick([this] { onClickUpLV(); });
         inItQianWang();
+        onWhileShown(EVENT_BAG_CHANGE, [this] { onRefreshInfo(); });
+        onWhileShown(EVENT_ATTRIBUTE_CHANGE, ifChanged({piece_.experience, attr_gold, attr_bind_gold}, [this] { onRefreshInfo(); }));
         return widget;
     }
 
-    void onOpen(const Value&) override {
-        onRefreshInfo();
-        on(EVENT_BAG_CHANGE, [this] { onRefreshInfo(); });
-        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({piece_.experience}, [this] { onRefreshInfo(); }));
-    }
+    void onOpen(const Value&) override { onRefreshInfo(); }
 
 private:
     Text text(std::string_view node) const { return widget.get<Text>(node); }
@@ -140,8 +138,9 @@ private:
         if (hasGrade) showWordedArt(image, kGrades[grade - 1].picture, kGrades[grade - 1].word, "button.danger");
     }
 
-    void showStep(const Value& row) const {
+    void showStep(const Value& row) {
         const bool breaks = isBreakThrough();
+        if (std::exchange(asksForDiamonds_, breaks) != breaks) LayerManager::cameUnderTheFinger();
         const bool endsStage = row["Estar"] == kStars;
         const double cost = (breaks ? row["topoCount"] : row["exp"]).num();
         const double owned = breaks ? net().getDiamond() : playerValue(piece_.experience);
@@ -198,6 +197,7 @@ private:
     const Kind kind_;
     const Piece& piece_;
     Value shownModel_;
+    bool asksForDiamonds_ = false;                 // the button that is shown
 };
 PAGE(Panel_shenlu_xuanbing);
 
