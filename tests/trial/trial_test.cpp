@@ -91,6 +91,14 @@ TEST_F(Trial, TheTrackerKeepsWhatAZeroLeavesOut) {
     EXPECT_FALSE(isOpen("Panel_trialfinish"));
 }
 
+TEST_F(Trial, AClaimThatComesAfterTheRunWaitsAtItsNpc) {
+    serve(false);
+    offerClaim(40, 1);
+    shut("Panel_trialfinish");
+    LayerManager::open("Panel_trial");
+    EXPECT_SENT(C_1122_NULL, {});
+}
+
 TEST_F(Trial, TheFirstClaimIsThatOfDayOne) {
     serve(false);
     offerClaim(40, 0);

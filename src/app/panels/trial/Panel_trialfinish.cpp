@@ -26,10 +26,8 @@ public:
     void onOpen(const Value& args) override {
         constexpr int kFirstFragments = 150;
         int fragments = args["msg"]["intValue"].i();
-        if (fragments <= 0) {
-            net().__setIsReceiveTrial(0);
-            return close();
-        }
+        net().__setIsReceiveTrial(fragments > 0 ? 1 : 0);      // the NPC leads here until the claim is made
+        if (fragments <= 0) return close();
         isFirst_ = args["msg"]["intValue2"].i() == 0;
         MyUtil::setItemInfo(widget.get("Image_9"), {.id = ItemId::kLevelPillPart});
         widget.get<Text>("txt_num").set(Value(isFirst_ ? kFirstFragments : fragments));

@@ -29,7 +29,6 @@ public:
             takeAbove(0, earned["intValue"], fragments_);
             updateUI();
         }));
-        on(S_1122_Int2StrMsg, ifGranted([](const Value& claim) { net().__setIsReceiveTrial(claim["intValue"].i() > 0 ? 1 : 0); }));
         on(EVENT_ITEM_CHANGE, [this] { showSummonHint(); });
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_Vip_Exp}, [] { net().sendPbMsg(C_1119_NULL); }));
         updateUI();
