@@ -171,16 +171,21 @@ TEST_F(HuntTest, TheRecordFillsBarsAndListsSafely) {
     EXPECT_EQ(recordsIn("ListView_1"), 0u);
 }
 
-TEST_F(HuntTest, TheLastSegmentThatCoversTheDayGivesThePrizes) {
+TEST_F(HuntTest, TheLastSegmentThatCoversTheDayGivesThePrizesAlsoAtMidnight) {
     const EditedTables edited(GameConfigManager::treasureItem);
     enterGame({{"lv", 100}});
     GameConfigManager::getTreasureItem(1).set("rewards", "1-7:I2300001,I2300001;;★5:I2600001;I2700101;I2400001★8:I2100001;;");
     open("Panel_xunbao_base");
     push(S_1700_LotteryPanelResp, {{"count", 0}});
-    std::string prizes;
-    for (const char* cell : {"img_item01", "img_item02", "img_item", "img_item07"})
-        prizes += MyUtil::getItemIcon(shown(cell)).getItemID().str() + ",";
-    EXPECT_EQ(prizes, "I2600001,,I2700101,I2400001,");
+    const auto prizes = [] {
+        std::string ids;
+        for (const char* cell : {"img_item01", "img_item02", "img_item", "img_item07"})
+            ids += MyUtil::getItemIcon(shown(cell)).getItemID().str() + ",";
+        return ids;
+    };
+    EXPECT_EQ(prizes(), "I2600001,,I2700101,I2400001,");
+    push(S_29_IdMsg, {{"strValue", numberText(net().getServerTime() + 3 * 86'400'000.0)}});
+    EXPECT_TRUE(prizes().starts_with("I2100001,"));
 }
 
 TEST_F(HuntTest, OpenersDoNotCountTheEventsTab) {

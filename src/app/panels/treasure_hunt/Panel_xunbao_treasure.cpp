@@ -74,8 +74,7 @@ public:
         listen();
         showCounters();
         showTalismanOffers(widget.get("panel_active"));
-        widget.get("txt_saved").setVisible(ActiveManager::isInsideHours(GameConfigManager::getOpenSvrActive("kf_xbbzxb")));
-        Layout::arrange(widget.get("lay_buy"));
+        showWhatTheDayGives();
         return widget;
     }
 
@@ -109,10 +108,17 @@ private:
         on(S_1701_LotteryPanelResp, ifGranted([this](const Value& record) { applyRecord(record); }));
         on(S_1703_Int3IdMsg, ifGranted([this](const Value& box) { takeBox(box); }));
         on(S_3036_Int2IdMsg, ifGranted([this](const Value& luck) { updateXinYunDuUI(luck["intValue"].i(), luck["intValue2"].i()); }));
+        on(EVENT_DAY_UPDATE, [this] { showWhatTheDayGives(); });
         on(EVENT_XUNBAO_COUNT_CHANGE, [this] { pool_.showServerCount(); });
         on(EVENT_XUNBAO_ITEMCOUNT_CHANGE, [this] { pool_.showStock(); });
         on(EVENT_ATTRIBUTE_CHANGE, [this] { showCounters(); });
         on(EVENT_ITEM_CHANGE, [this] { showCounters(); });
+    }
+
+    void showWhatTheDayGives() {
+        widget.get("txt_saved").setVisible(ActiveManager::isInsideHours(GameConfigManager::getOpenSvrActive("kf_xbbzxb")));
+        Layout::arrange(widget.get("lay_buy"));
+        if (initialised_) pool_.show(type_);
     }
 
     // What the server tells ----------------------------------------------------------------------------------------------
