@@ -111,6 +111,42 @@ TEST_F(SoulHunt, ATapDuringTheAutomaticHuntTakesItsTurnBetweenTwoDraws) {
     EXPECT_SENT(C_3043_IntIdMsg, {{"intValue", 1}});
 }
 
+TEST_F(SoulHunt, WhatALostLineInterruptedIsNotTakenUpByTheNextDraw) {
+    hunt("1");
+    tap("btn_auto");
+    tap("btn_tunshi");
+    EXPECT_SENT(C_3043_IntIdMsg, {{"intValue", 1}});
+    net().disconnect(true);
+    push(S_48_NULL);
+    EXPECT_SENT(C_3042_NULL, {});
+    reply(0, {{"typeList", tiers("1")}, {"itemList", grid({{4, "LH0001001"}})}});
+    EXPECT_EQ(filledCells(), " 4");
+
+    tap("btn_tier", 1);
+    answerDraw(1, "1", 5);
+    step(0.5);
+    EXPECT_NOT_SENT(C_3044_IntStrMsg);
+    EXPECT_NOT_SENT(C_3043_IntIdMsg);
+}
+
+// The automatic hunt goes on behind the question, and may light the tier by itself.
+TEST_F(SoulHunt, TheFourthTierIsPaidForOnlyWhileItIsUnlit) {
+    for (const char* litMeanwhile : {"14", "1"}) {
+        hunt("1");
+        tap("btn_auto");
+        tap("btn_light");
+        answerDraw(1, "1", 0);
+        step(0.2);
+        confirm();
+        EXPECT_NOT_SENT(C_3046_NULL);
+        answerDraw(1, litMeanwhile, 1);
+        const bool isPaid = bool(takeSent(C_3046_NULL));
+        EXPECT_EQ(isPaid, litMeanwhile == std::string("1"));
+        EXPECT_EQ(told(), isPaid ? "" : "此档位已激活");
+        shut("Panel_liehun_base");
+    }
+}
+
 TEST_F(SoulHunt, ATipActsOnlyOnTheSoulThatItWasOpenedFor) {
     hunt("1", grid({{0, "LH0001001"}}));
     press("img_slot", 1);

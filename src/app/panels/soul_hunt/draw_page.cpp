@@ -49,6 +49,7 @@ void SoulDrawPage::onOpen(const Value&) {
         onTierLit();
         showTier(kPaidTier);
     }));
+    on(S_48_NULL, [this] { startAfresh(); });
     on(EVENT_ATTRIBUTE_CHANGE, ifChanged({edition_.attrTimesLit, Const::attr_gold, Const::attr_bind_gold}, [this] { showLightingPrice(); }));
     widget.get("btn_light").onClick([this] { betweenDraws([this] { tapLighting(); }); });
     widget.get("btn_tunshi").onClick([this] { betweenDraws([this] { sendAllTunShi(); }); });
@@ -66,6 +67,14 @@ void SoulDrawPage::onClose(bool) {
 // What the server tells ---------------------------------------------------------------------------------------------
 
 void SoulDrawPage::requestState() const { net().sendPbMsg(edition_.requests.open); }
+
+// After a reconnection: the answer to the last draw went with the line.
+void SoulDrawPage::startAfresh() {
+    stopAuto();
+    isDrawing_ = false;
+    waitingTap_ = nullptr;
+    refreshActiveState();
+}
 
 void SoulDrawPage::takeState(const Value& state) {
     grid_.clear();
@@ -208,12 +217,21 @@ void SoulDrawPage::runWaitingTap() {
 // Lighting the fourth tier ------------------------------------------------------------------------------------------
 
 void SoulDrawPage::tapLighting() {
-    if (tiers_.empty()) return;
-    if (tiers_[kPaidTier].isLit) net().showErrTxt("此档位已激活");
-    else payForLighting();
+    if (!tiers_.empty() && !isPaidTierLit()) payForLighting();
 }
 
-void SoulDrawPage::sendLighting() { ask(edition_.requests.lightTier, {}); }
+// An automatic hunt goes on behind the question, and may light the tier by itself.
+void SoulDrawPage::sendLighting() {
+    betweenDraws([this] {
+        if (!isPaidTierLit()) ask(edition_.requests.lightTier, {});
+    });
+}
+
+bool SoulDrawPage::isPaidTierLit() const {
+    const bool isLit = tiers_.at(kPaidTier).isLit;
+    if (isLit) net().showErrTxt("此档位已激活");
+    return isLit;
+}
 
 // The schedule is "lightings made,price;...", rising.
 int SoulDrawPage::getDiamondCost() const {

@@ -38,6 +38,7 @@ protected:
     const SoulEdition& edition_;
 
 private:
+    void startAfresh();
     void takeState(const Value& state);
     void takeTiers(const Value& typeList);
     void showTier(int tier) const;
@@ -54,6 +55,7 @@ private:
     void betweenDraws(std::function<void()> act);
     void runWaitingTap();
     void tapLighting();
+    bool isPaidTierLit() const;                    // then the player is told
 
     void tapCell(int position);
     void sendAllTunShi();
