@@ -2,6 +2,7 @@
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "cross_test.h"
+#include "engine/input.h"
 #include "on_the_map.h"
 #include "practice/ways.h"
 
@@ -180,8 +181,16 @@ TEST_F(CityWar, OnlyTheLeadingGuildExpelsAndSeesApplications) {
     EXPECT_TRUE(shown("解散联盟"));
     EXPECT_EQ(textIn(shown("list", 2), "txt_svr"), "s3");
     EXPECT_FALSE(buttonIn(1).visible() || buttonIn(3).visible());
-    press(buttonIn(2));
+    const Vec2 expel = buttonIn(2).worldBox().centre();
+    Input::tap(expel);
     EXPECT_SENT(C_2073_IdMsg, {{"strValue", "g5"}});
+    reply(0);
+    tell(S_2086_MyLeagueResp, {{"list", List{guild("g1"), guild("g6")}}});
+    Input::tap(expel);
+    EXPECT_NOT_SENT(C_2073_IdMsg) << "a double tap";
+    step(0.5);
+    Input::tap(expel);
+    EXPECT_SENT(C_2073_IdMsg, {{"strValue", "g6"}});
 }
 
 TEST_F(CityWar, ARefusedApplicationIsTakenBack) {

@@ -249,8 +249,12 @@ TEST_F(SixPaths, OnlyDigitsAreAPowerLimitAndARefusalPutsTheOldOneBack) {
     push(S_2694_UpdateRoomInfo, room(List{member(net().mId, 1), member("r8", 0, "zz_s3.a.b;c")}));
     EXPECT_EQ(limit(), "7000000");
     EXPECT_EQ(textIn(shown("item_1"), "txt_name"), "zz_s3.a.b;c");
-    tap("请离队伍");
+    const Vec2 remove = shown("请离队伍").worldBox().centre();
+    Input::tap(remove);
     EXPECT_SENT(C_2696_IdMsg, {{"strValue", "r8"}});
+    push(S_2694_UpdateRoomInfo, room(List{member(net().mId, 1), member("r9", 0)}));
+    Input::tap(remove);
+    EXPECT_NOT_SENT(C_2696_IdMsg) << "a double tap";
 }
 
 TEST_F(SixPaths, EachWayOutOfTheRoomTellsTheServerOnceUnlessItKnows) {

@@ -54,6 +54,7 @@ private:
         if (guilds.empty()) return;
         widget.get<Button>("btn_2").setTitle(leads_ ? "解散联盟" : "退出联盟");
         members_.show(guilds);
+        LayerManager::cameUnderTheFinger();        // after one was expelled: the next guild
     }
 
     void showMember(Node row, const Value& guild) {

@@ -79,6 +79,7 @@ public:
         on(S_2694_UpdateRoomInfo, ifTold([this](const Value& room) {
             room_ = room;
             setTeamInfo();
+            LayerManager::cameUnderTheFinger();    // after one was sent away: the next member
         }));
         on(S_2705_IdMsg, [this] {
             isInRoom_ = false;
