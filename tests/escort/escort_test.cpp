@@ -3,6 +3,7 @@
 #include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/commands.h"
 #include "core/clock.h"
+#include "engine/input.h"
 #include "play_test.h"
 
 namespace {
@@ -111,6 +112,8 @@ TEST_F(Escort, RefreshingNeedsAnEscortLeft) {
     EXPECT_SENT(C_719_Int2StrMsg, {{"strValue", "T10040012"}, {"intValue", 0}, {"intValue2", 1}});
     reply(0, {{"strValue", "T10040012"}, {"intValue", 0}});
     EXPECT_EQ(told(), "囚车品质没有变化");
+    Input::tap(shown("btn_shuaxinqiuche").worldBox().centre());
+    EXPECT_NOT_SENT(C_719_Int2StrMsg) << "the second half of a double tap";
 }
 
 TEST_F(Escort, TheBestCartInDoubleTimeIsTakenWithoutAQuestion) {

@@ -1,6 +1,7 @@
 #include "app/control/main_role/MainRole.h"
 #include "app/control/task/TaskControl.h"
 #include "app/myutil/commands.h"
+#include "engine/input.h"
 #include "play_test.h"
 
 using Mining = PlayTest;
@@ -43,6 +44,12 @@ TEST_F(Mining, ATryNeedsALevelToGainADigAndItsItem) {
     EXPECT_SENT(C_1411_IntIdMsg, {{"intValue", 1}});
     reply(0, {{"intValue", 0}});
     EXPECT_EQ(told(), "矿工品质没有变化，再试一次吧");
+    push(S_1419_Int3StrMsg, {{"strValue", "0"}, {"intValue3", 1}});
+    tap("btn_level_up");
+    EXPECT_SENT(C_1411_IntIdMsg, {{"intValue", 1}});
+    reply(0, {{"intValue", 0}});
+    Input::tap(shown("btn_level_up").worldBox().centre());
+    EXPECT_NOT_SENT(C_1411_IntIdMsg) << "the second half of a double tap pays for nothing";
 }
 
 TEST_F(Mining, AClaimRenewsTheDailyEntryAlsoWhenTheWindowIsClosedAtOnce) {

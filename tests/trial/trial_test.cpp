@@ -1,4 +1,5 @@
 #include "app/myutil/commands.h"
+#include "engine/input.h"
 #include "play_test.h"
 
 namespace {
@@ -89,6 +90,16 @@ TEST_F(Trial, TheTrackerKeepsWhatAZeroLeavesOut) {
     offerClaim(0, 1);
     EXPECT_EQ(net().getIsReceiveTrial(), 0);
     EXPECT_FALSE(isOpen("Panel_trialfinish"));
+}
+
+TEST_F(Trial, ADoubleTapOnTheLastFreeSummonSpendsNoCard) {
+    goTo("m81301");
+    push(S_1120_Int3IdMsg, {{"intValue", 1}, {"intValue2", 5}, {"intValue3", 1}});
+    tap("btn_zhaohuan");
+    EXPECT_SENT(C_1120_NULL, {});
+    reply(0, {{"intValue", 2}, {"intValue2", 5}, {"intValue3", 0}});
+    Input::tap(shown("btn_zhaohuan").worldBox().centre());
+    EXPECT_NOT_SENT(C_1120_NULL);
 }
 
 TEST_F(Trial, AClaimThatComesAfterTheRunWaitsAtItsNpc) {

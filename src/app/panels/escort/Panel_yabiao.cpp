@@ -94,6 +94,7 @@ private:
             state_.set("id", id);
             state_.set("totalcount", offer["intValue"]);
             showOffer();
+            LayerManager::cameUnderTheFinger();    // a cart that the next draw would lose, and its price
         });
     }
 

@@ -107,7 +107,8 @@ private:
         if (Mining::digsLeft() <= 0) return net().showErrTxt("剩余挖矿次数不足");
         if (freeTries_ <= 0 && upgradeItemsHeld() < 1 && !autoBuy_.selected()) return offerUpgradeItem();
         ask(C_1411_IntIdMsg, {{"intValue", autoBuy_.selected() ? 1 : 0}}, [this, before](const Value& tried) {
-            freeTries_ = tried["intValue"].i();
+            const bool wasFree = std::exchange(freeTries_, tried["intValue"].i()) > 0;
+            if (wasFree && freeTries_ <= 0) LayerManager::cameUnderTheFinger();    // the next one costs
             if (Mining::minerLevel() == before) net().showError("e_kuangerror1");
             else fillCards();
             showCost();

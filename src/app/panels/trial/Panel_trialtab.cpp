@@ -56,9 +56,11 @@ private:
     }
 
     void takeSummon(const Value& summoned) {
+        const bool wasFree = freeSummons_ > 0;
         takeAbove(-1, summoned["intValue"], summons_);
         takeAbove(-1, summoned["intValue2"], mostSummons_);
         takeAbove(-1, summoned["intValue3"], freeSummons_);
+        if (wasFree && freeSummons_ <= 0) LayerManager::cameUnderTheFinger();      // the next one costs a card
         updateUI();
     }
 
