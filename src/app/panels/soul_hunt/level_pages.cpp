@@ -221,11 +221,16 @@ private:
         if (page > next) return net().showErrTxt(formatText("请先开启第%d页", {next}));
         if (page == next) {
             std::string question = formatText("是否花费%d钻石激活第%d页？", {edition_.constant("cost")[page], page});
-            return PromptManager::showPrompt(question, whileOpen([this] { ask(edition_.requests.openPage, {}); }));
+            return PromptManager::showPrompt(question, whileOpen([this, page] { openPage(page); }));
         }
         page_ = page;
         showPageButtons();
         showBag();
+    }
+
+    // The request names no page. That of an earlier purchase may have come while the question stood.
+    void openPage(int page) {
+        if (page == openPages() + 1) ask(edition_.requests.openPage, {});
     }
 
     void showBag() {
