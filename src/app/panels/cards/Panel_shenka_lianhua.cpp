@@ -26,6 +26,7 @@ public:
             LayerManager::close("Panel_shenka");
         });
         showCardSkill(widget);
+        on(EVENT_DAY_UPDATE, [] { net().sendPbMsg(C_2155_NULL); });            // the window passes the new day's numbers on
         return widget;
     }
 
