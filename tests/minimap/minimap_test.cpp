@@ -57,6 +57,10 @@ TEST_F(Minimap, ATapOnAFarPlaceShowsThePathUntilItIsWalked) {
     EXPECT_EQ(dots(), 0);
     EXPECT_EQ(picture.get("img_player").position(), pointOf(60, 32));
     EXPECT_EQ(textOf("txt_mappos"), "中州城(60,32)");
+
+    MainRole::getMainRole().autoMoveOneStep(61, 32);           // as towards an enemy
+    step(1.5);
+    EXPECT_EQ(picture.get("img_player").position(), pointOf(61, 32));
 }
 
 TEST_F(Minimap, AnNpcIsWalkedToOnceInARow) {

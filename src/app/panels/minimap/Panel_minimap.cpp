@@ -58,6 +58,7 @@ private:
 
     void showPlace() {
         widget.get<Text>("txt_mappos").set(formatText("%s(%d,%d)", {map_["name"], MainRole::getAttr(net_x), MainRole::getAttr(net_y)}));
+        if (!path_.isDrawn()) picture_.showPlayer();           // steps in a fight, or by hand
     }
 
     void handleEnterMap(bool isSameMap) {

@@ -8,6 +8,7 @@ class DrawnPath {
 public:
     void showAutoMovePath(const MapPicture& picture);          // a few times each step
     void clearPathNodes();
+    bool isDrawn() const { return !path_nodes.empty(); }
 
 private:
     void draw(const MapPicture& picture);
