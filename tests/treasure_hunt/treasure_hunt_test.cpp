@@ -220,6 +220,10 @@ TEST_F(HuntTest, AnEventsHuntComesWhileTheWindowIsOpen) {
     tap("check_auto");
     tap("寻宝1次");
     EXPECT_EQ(takeSent(C_1701_Int3IdMsg)["intValue3"], 2);
+    reply(0, {{"list", List{"I2300001"}}});
+    EXPECT_TRUE(shown("panel_result"));
+    push(S_1738_IntIdMsg, {{"intValue", -1}});
+    EXPECT_FALSE(shown("panel_result")) << "it would draw again from the main hunt";
 }
 
 TEST_F(HuntTest, AnOfferGlowsUntilItIsSoldOut) {

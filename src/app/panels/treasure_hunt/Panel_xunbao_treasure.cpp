@@ -79,7 +79,8 @@ public:
     }
 
     void onOpen(const Value& args) override {
-        type_ = args["event"] ? net().xunBaoType1 : net().xunBaoType;
+        const int type = args["event"] ? net().xunBaoType1 : net().xunBaoType;
+        if (std::exchange(type_, type) != type) result_.parent().remove();     // its buttons would draw from another hunt
         initialised_ = false;
         net().sendPacketCallBack(C_1700_NULL, {}, whileShown([this](const Value& record, int result) {
             if (result == 0) applyRecord(record);
