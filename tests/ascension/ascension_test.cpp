@@ -6,6 +6,7 @@
 #include "app/myutil/links.h"
 #include "app/myutil/costs.h"
 #include "cross_test.h"
+#include "engine/input.h"
 #include "with_items.h"
 
 using namespace Const;
@@ -66,6 +67,23 @@ TEST_F(AscensionRecycling, WhatLeftTheBagOrBecameBetterIsDroppedAndSlotsAreToday
     bagChanged();
     EXPECT_NE(textOf("txt_points").find("+40<"), std::string::npos);
     EXPECT_EQ(recycled(), "r2@7");
+}
+
+TEST_F(AscensionRecycling, TheSecondHalfOfADoubleTapKeepsWhatWasSpared) {
+    enterWearing();
+    put(0, "FS3000001");
+    put(1, "FS3001001");
+    open("Panel_fs_recycle");
+    press("list_equip", 2);
+    EXPECT_EQ(recycled(), "r0@0");
+    net().getBagItemInfo().remove(0);
+    bagChanged();
+    Input::tap(shown("btn_recycle").worldBox().centre());
+    reply(0);
+    Input::tap(shown("btn_recycle").worldBox().centre());
+    EXPECT_NOT_SENT(C_1234_Recycle);
+    step(0.5);
+    EXPECT_EQ(recycled(), "r1@1");
 }
 
 TEST_F(AscensionRecycling, ATopScoreOfNothingFillsTheBar) {

@@ -161,6 +161,7 @@ private:
         auto pickAnew = [this] {
             picks_.clear();
             applySavedGrades();
+            LayerManager::cameUnderTheFinger();    // pieces that the player had spared are picked again
         };
         if (!ask(C_1234_Recycle, {{"list", entries}}, pickAnew)) return;
         picks_.clear();
