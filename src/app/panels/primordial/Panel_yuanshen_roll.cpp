@@ -82,7 +82,6 @@ private:
     void finish() {
         if (const Value box = std::exchange(nextBox_, {})) showBox(box);
         else showPrice();
-        LayerManager::cameUnderTheFinger();        // the next price
         endAsking();
     }
 

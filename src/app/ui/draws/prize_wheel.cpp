@@ -3,6 +3,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "app/manager/layers/LayerManager.h"
 #include "engine/widgets.h"
 
 namespace {
@@ -46,6 +47,7 @@ void PrizeWheel::turnTo(int place, bool animated, std::function<void()> stopped)
     spinner_->rollTarget(place);
     keepPrizesUpright(disc_);
     stopped();
+    LayerManager::cameUnderTheFinger();            // the next draw's price, often after a free one
 }
 
 void PrizeWheel::rest() const {
