@@ -160,6 +160,12 @@ TEST_F(SixPaths, AnInvitationLeadsFromAnotherMapIntoTheRoom) {
     EXPECT_EQ(net().mCurMapId, "m11002");
     EXPECT_TRUE(shown("准备"));
     EXPECT_EQ(server.state()["sixPaths"]["room"]["id"], "m61101_1");
+
+    MyUtil::clickUrl("joinLiudao_m61201_1");       // out of one room into another
+    confirm();
+    step(3);
+    EXPECT_TRUE(isOpen("Panel_liudaomap_team"));
+    EXPECT_EQ(server.state()["sixPaths"]["room"]["id"], "m61201_1");
 }
 
 TEST_F(SixPaths, ARunEndsWithItsTimeAndWhoLeavesItWaitsForThat) {

@@ -123,7 +123,8 @@ void joinTeamRoom(const std::string& room) {
     if (const std::string obstacle = conditions.obstacle(); !obstacle.empty()) return showTxtTips(obstacle);
     if (!conditions.met || !net().fly2Npc("N1100207", true)) return;
     // They close before the room is asked for: each tells the server that the player has left, which would end his stay in it.
-    for (const char* lobby : {"Panel_liudaomap_boss", "Panel_liudaomap_base", "Panel_liudaomap_enter"}) LayerManager::close(lobby);
+    for (const char* lobby : {"Panel_liudaomap_team", "Panel_liudaomap_boss", "Panel_liudaomap_base", "Panel_liudaomap_enter"})
+        LayerManager::close(lobby);
     net().sendPacketCallBack(C_2701_IntStr2Msg, {{"strValue", room}, {"strValue2", ""}, {"intValue", 1}}, [](const Value& body, int) {
         if (body) LayerManager::open("Panel_liudaomap_team", {{"msg", body}});
     });

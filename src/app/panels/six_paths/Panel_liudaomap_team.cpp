@@ -192,4 +192,5 @@ private:
     Text limit_, password_;                        // they hold the terms: an update of the room leaves them alone
     bool isInRoom_ = true;
 };
-PANEL(Panel_liudaomap_team, .sample = sample);
+// It goes without delay: he may be on his way into another room.
+PANEL(Panel_liudaomap_team, .closeNoDelay = true, .sample = sample);
