@@ -134,9 +134,9 @@ TEST_F(DotsTest, TheGuildStorehouseWarnsItsLeadersUntilTheyHaveLooked) {
     EXPECT_FALSE(holding(250));
     EXPECT_TRUE(holding(251));
     setValue(Const::net_guild_title, 3);
-    EXPECT_FALSE(checkFamily());
+    EXPECT_FALSE(checkFamilyBagRed());
     setValue(Const::net_guild_title, 2);
-    EXPECT_TRUE(checkFamily());
+    EXPECT_TRUE(checkFamilyBagRed());
     setFamliyBagRed(false);
     EXPECT_FALSE(holding(300));
 }
