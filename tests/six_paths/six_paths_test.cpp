@@ -276,6 +276,9 @@ TEST_F(SixPaths, EachWayOutOfTheRoomTellsTheServerOnceUnlessItKnows) {
     for (const auto& [leave, tells] : cases) {
         openRoom(false);
         EXPECT_FALSE(shown("请离队伍"));
+        open("Panel_liudaomap_boss", {{"info", Record{{"mapid", "m61101"}}}});
+        shut("Panel_liudaomap_boss");
+        EXPECT_NOT_SENT(C_2697_NULL) << "another window of the lobby";
         leave();
         step(0.5);
         EXPECT_FALSE(isOpen("Panel_liudaomap_team"));

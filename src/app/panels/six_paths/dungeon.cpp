@@ -91,6 +91,8 @@ void bindHelp(Node window) {
     help.get("btn_back").onClick([help] { help.setVisible(false); });
 }
 
-void leaveLobby() { net().sendPbMsg(C_2697_NULL); }
+void leaveLobby() {
+    if (!LayerManager::isPanelOpened("Panel_liudaomap_team")) net().sendPbMsg(C_2697_NULL);
+}
 
 }  // namespace SixPaths

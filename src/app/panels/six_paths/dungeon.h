@@ -24,6 +24,6 @@ void showSkillTip(const Value& skill);
 void showCounts(Node window, int participationsLeft);          // <PathCounts/>
 void bindHelp(Node window);                                    // "btn_desc" and <PathHelp/>
 
-void leaveLobby();                                 // tells the server that one of its windows was left
+void leaveLobby();                                 // tells the server that one of its windows was left, unless the player is in a room
 
 }  // namespace SixPaths
