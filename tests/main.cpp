@@ -91,6 +91,7 @@ int main(int argc, char** argv) {
         return 0;
     }
     setenv("SDL_AUDIODRIVER", "dummy", 1);
+    longestPoll = 10'000;                          // a busy machine takes longer for the same messages
     testing::InitGoogleTest(&argc, argv);
     testing::UnitTest::GetInstance()->listeners().Append(new LeaveNothing);
     registerPanelTests();

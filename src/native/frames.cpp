@@ -17,9 +17,7 @@ constexpr size_t kLengthBytes = 4;                 // with which a frame begins
 constexpr size_t kUpToId = 8;                      // bytes
 constexpr int kHeadAfterLength = 10;               // bytes
 
-// A peer that never stops sending can't hold up the picture.
 using PollClock = std::chrono::steady_clock;
-constexpr auto kLongestPoll = std::chrono::milliseconds(50);
 PollClock::time_point pollEnd;
 bool isPollOver() { return PollClock::now() > pollEnd; }
 
@@ -230,7 +228,7 @@ std::unique_ptr<ConnectionPort> listenOn(int port, std::function<void(Connection
 void partConnections() { io().notify_fork(asio::io_context::fork_child); }
 
 void pollConnections() {
-    pollEnd = PollClock::now() + kLongestPoll;
+    pollEnd = PollClock::now() + std::chrono::milliseconds(longestPoll);
     io().restart();
     while (!isPollOver() && io().poll_one()) {
     }

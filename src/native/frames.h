@@ -54,4 +54,5 @@ std::unique_ptr<ConnectionPort> listenOn(int port, std::function<void(Connection
 
 // Does what is due on all connections, without waiting.
 void pollConnections();
+inline int longestPoll = 50;                       // ms: a peer that never stops sending can't hold up the picture
 void partConnections();                            // first of all in a forked process, which would hear of its parent's otherwise
