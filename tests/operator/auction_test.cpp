@@ -2,6 +2,7 @@
 #include "app/panels/operator/closing_time.h"
 #include "core/clock.h"
 #include "core/format.h"
+#include "engine/input.h"
 #include "operator/operator_test.h"
 
 namespace {
@@ -125,6 +126,32 @@ TEST_F(OperatorAuctionTest, TheSlotAuctionFollowsItsSchedule) {
     EXPECT_EQ(asked(), "a");
     step(3);
     EXPECT_EQ(asked(), "");
+}
+
+TEST_F(OperatorAuctionTest, TheNewDaysSlotsShowThoughTheirAnswerCameBeforeMidnight) {
+    constexpr double kSecondsOfDay = 86'400, kLeft = 2.9;
+    openPage("83", List{});
+    setDeviceTime(23, 59, 58);
+    const Value schedule{{"desc", begunDaysAgo(1 - kLeft / kSecondsOfDay)}};
+    const Value rows = List{slot(1, "10-00,11-00"), slot(2, "12-00,13-00")};
+    sendContent("a", "83", rows, schedule);
+    EXPECT_EQ(wordsOf("txt_time_cur"), "12:00:02后开始");
+    for (int frame = 0; frame < 50; ++frame) {
+        if (asked() == "a") sendContent("a", "83", rows, schedule);
+        step();
+    }
+    EXPECT_NE(textIn(cell(1, "list_time"), "txt_time").find("12:00--13:00"), std::string::npos);
+}
+
+TEST_F(OperatorAuctionTest, ADoubleTapBidsOnce) {
+    enter();
+    walkToEvent("5001");
+    const Vec2 button = cell(1).get("btn_add_1").worldBox().centre();
+    Input::tap(button);
+    step(0.15);
+    EXPECT_TRUE(claimSent());
+    Input::tap(button);
+    EXPECT_FALSE(claimSent());
 }
 
 TEST_F(OperatorAuctionTest, ADayWithoutSlotsHasNoCardsAndAsksNoMore) {

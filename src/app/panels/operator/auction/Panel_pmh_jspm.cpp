@@ -53,10 +53,13 @@ private:
         timer_ = widget.every(1, [this](double) { followClock(); });
     }
 
-    // The query is sent here and not by the slot's countdown, which this drawing may replace just before its end.
+    // The query is sent here and not by the slot's countdown, which this drawing may replace just before its end. Its answer may
+    // come in the last moment of the old day.
     void followClock() {
-        if (getCurrentData() == current_) return;
-        drawCurrent();
+        const int today = ActiveManager::getQdhdActiveDay(startTime());
+        if (today == day_ && getCurrentData() == current_) return;
+        day_ = today;
+        draw();
         query();
     }
 

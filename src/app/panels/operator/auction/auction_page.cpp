@@ -38,7 +38,10 @@ void AuctionPage::drawLot(Node card, const Lot& lot, Bidding bidding) {
 
     for (int step = 1; step <= kBidButtons; ++step) {
         Node button = card.get("btn_add_" + std::to_string(step));
-        button.onClick([this, lot, step] { claim(lot.row, {.then = Then::AsksAgain, .count = step, .strValue2 = lot.position}); });
+        button.onClick([this, lot, step] {
+            auto keepFromOutbiddingHimself = &LayerManager::cameUnderTheFinger;
+            claim(lot.row, {.then = Then::AsksAgain, .count = step, .store = keepFromOutbiddingHimself, .strValue2 = lot.position});
+        });
         MyUtil::setButtonEnable(button, isOpen && lot.item);
     }
 }
