@@ -2,6 +2,7 @@
 #include "app/manager/config/monsters.h"
 #include "app/manager/red_dots/checks.h"
 #include "cross_test.h"
+#include "engine/input.h"
 
 namespace {
 
@@ -134,6 +135,20 @@ TEST_F(RedPacket, ASetIsHandedInOnceAndAPermanentPieceAgainAndAgain) {
         EXPECT_EQ(textOf("txt_num", 1), left);
     }
     EXPECT_FALSE(net().recycleSelfInfo["re82"]);
+}
+
+TEST_F(RedPacket, ADoubleTapHandsInOnePiece) {
+    enterAsVeteran();
+    server.run(R"([["give", "_E3001016"], ["give", "_E3002016"]])");
+    step(0.5);
+    show(kWindow, {{"tab", 2}});
+    const Vec2 button = shown("btn", 1).worldBox().centre();
+    Input::tap(button);
+    step(0.15);
+    EXPECT_TRUE(takeSent(C_2022_IdMsg));
+    ASSERT_TRUE(shown("btn", 1).touchable()) << "the next piece has come there";
+    Input::tap(button);
+    EXPECT_NOT_SENT(C_2022_IdMsg);
 }
 
 TEST_F(RedPacket, ABetterPieceThanIsWornIsNotHandedInUnasked) {

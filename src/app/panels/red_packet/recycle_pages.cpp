@@ -136,11 +136,13 @@ private:
     }
 
     void handIn(const Value& row) {
-        ask(C_2022_IdMsg, {{"strValue", row["realId"]}}, {.store = [this, row] {
+        auto store = [this, row] {
             if (kind_.type != kPermanent) net().setRecycled(row["realId"], claimedByMe(row) + 1);
             RedNodeManager::handleRecyleChanged({{"id", row["realId"]}});
             if (widget) initListItem();
-        }});
+        };
+        auto spareTheNextPiece = &LayerManager::cameUnderTheFinger;
+        ask(C_2022_IdMsg, {{"strValue", row["realId"]}}, {.store = store, .draw = spareTheNextPiece});
     }
 
     double mergeTime_ = 0;
