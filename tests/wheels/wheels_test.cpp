@@ -1,6 +1,7 @@
 // The supreme wheel, the lucky wheel and the wheels of the artefacts' spirits.
 #include "app/manager/activity/ActiveManager.h"
 #include "app/myutil/items.h"
+#include "engine/input.h"
 #include "event_window_test.h"
 
 using namespace Const;
@@ -165,6 +166,19 @@ TEST_F(Wheels, ASpiritsDrawWaitsForItsNewPriceAndSurvivesAnotherTab) {
     answer(C_3041_IntIdMsg, {{"intValue", 3}});
     EXPECT_FALSE(isPrizeHeld());
     EXPECT_FALSE(shown("img_15").gray());
+}
+
+TEST_F(Wheels, ASpiritsFreeDrawIsNotFollowedByAPaidOneAtADoubleTap) {
+    recharge(3000);
+    enter(kWheels[2]);
+    tap("check_ani");
+    const Vec2 button = shown("btn_start").worldBox().centre();
+    Input::tap(button);
+    step(0.2);
+    EXPECT_TRUE(takeSent(C_3041_IntIdMsg));
+    EXPECT_NE(wordsOf("txt_cost"), "首次免费");
+    Input::tap(button);
+    EXPECT_NOT_SENT(C_3041_IntIdMsg);
 }
 
 TEST_F(Wheels, ARefusedRollPutsTheRealPrizesBack) {

@@ -161,7 +161,10 @@ private:
             if (reward == drawn) target = number;
         }
         const bool is_play = !wheel_.get<CheckBox>("check_ani").selected();
-        if (!is_play || target == 0) return land(target);
+        if (!is_play || target == 0) {
+            LayerManager::cameUnderTheFinger();    // the next draw's price, after the free one
+            return land(target);
+        }
         const auto candidates = static_cast<double>(open.size());
         light_.start(widget, target,
                      {.cells = open,
