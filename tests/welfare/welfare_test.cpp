@@ -139,6 +139,18 @@ TEST_F(Welfare, TheTotalToRetrieveIsThatOfTheCountedRows) {
     EXPECT_EQ(net().mZiyuanPoint, 0);
 }
 
+TEST_F(Welfare, AtMidnightTheRetrievalNamesTheNewDaysPrice) {
+    enterAsVeteran();
+    show("Panel_fuli_base", {{"tab", 3}});
+    press("btn_tcdw", 1);
+    server.run(R"([["for", "one in pre.dailyCounts", [["set", "one.intValue", 2]]], ["do", "gmmidnight"]])");
+    step(2);
+    EXPECT_EQ(textOf("txt_cost", 1), "2700钻石");
+    const double diamonds = net().getDiamond();
+    press("btn_tcdw", 1);
+    EXPECT_EQ(net().getDiamond(), diamonds - 2700);
+}
+
 TEST_F(Welfare, AGiftCodeIsExchangedAndAnInvitationCodeCopied) {
     enterAsVeteran();
     open("Panel_fuli_base", {{"tab", 4}});

@@ -41,8 +41,16 @@ public:
         MyUtil::bindHelp(widget.get("btn_help"), "zhaohui");
         widget.get("btn_oneGet").onClick([this] { showTipes(); });
         widget.get("btn_costGet").onClick([this] { onClickOneKeyGet(kPaid); });
+        on(EVENT_DAY_UPDATE, [this] { query(); });             // else it would name yesterday's prices
+        query();
+        return widget;
+    }
+
+private:
+    void query() {
         net().sendPacketCallBack(C_1707_NULL, {}, [show = whileOpen([this](const Value& rows) {
             rows_ = rows;
+            tookAll_ = false;
             showRows();
         })](const Value& body, int result) mutable {
             if (result != 0) return;
@@ -50,10 +58,8 @@ public:
             checkRedNode(rows);
             show(rows);
         });
-        return widget;
     }
 
-private:
     double total() const {
         double sum = 0;
         for (const Value& row : rows_.items())
