@@ -100,8 +100,9 @@ TEST_F(Sales, SoDoesWhatTheDaysRechargeHasReached) {
 }
 
 TEST_F(Sales, TheFormationsRewardUnlocksItsDiscounts) {
-    recharge(6800);
     Player::tapTopButton("珍宝兑换");
+    EXPECT_TRUE(shown("txt_cost"));
+    recharge(6800);
     EXPECT_FALSE(shown("txt_cost"));
     EXPECT_FALSE(in("list", 4, "txt_limit").visible()) << "row 6 has no limit to tell";
     press("btn_get");

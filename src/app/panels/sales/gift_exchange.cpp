@@ -179,6 +179,9 @@ public:
         widget.get("btn_get").onClick([this] { claim(); });
         EventLines::showRechargeLink(widget.get("txt_go"));
         purchases_ = Com_listView(widget.get("list_buy"), Value::list(), [this](Node cell, const Value& row) { showPurchase(cell, row); });
+        on(EVENT_ATTRIBUTE_CHANGE, EventLines::ifRecharged([this] {
+            if (widget.get("panel_recharge").visible()) showPaidStep();
+        }));
         return widget;
     }
 
