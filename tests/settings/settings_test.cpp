@@ -43,6 +43,13 @@ TEST_F(SettingsTest, OnePageShowsAtATime) {
     EXPECT_EQ(openPages(), "shiqu");
 }
 
+TEST_F(SettingsTest, APageOpensBehindATasksDialog) {
+    open("Panel_set");
+    const Node dialog = open("Panel_maintask", GameConfigManager::getTask("T10101001")).widget;
+    play("btn_tab_2");
+    EXPECT_GT(dialog.z(), LayerManager::getPanelByName("Panel_set_shiqu")->widget.z());
+}
+
 TEST_F(SettingsTest, TabsAndWaysOutDependOnDeviceAndChannel) {
     float hotKeys = open("Panel_set").getWidget().get("btn_tab_5").y();
     EXPECT_FALSE(shown("btn_tab_5") || shown("btn_tab_6"));

@@ -50,4 +50,5 @@ private:
 };
 
 static Value sample() { return GameConfigManager::getTask("T10101001"); }
-PANEL(Panel_maintask, .noTop = true, .sample = sample);
+// It comes by itself, so it stands over the page that a window behind it opens next.
+PANEL(Panel_maintask, .zorder = 101, .noTop = true, .sample = sample);
