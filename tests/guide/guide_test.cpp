@@ -317,6 +317,16 @@ TEST_P(NewCharacter, IsRemindedToHandInASideTask) {
     Player::until("the healer", [] { return MainRole::isAutoMoving && MainRole::_taskTarget[2] == "N1010101"; }, 15);
 }
 
+TEST_P(NewCharacter, IsNotRemindedOfTheNextSideTaskInPlaceOfTheDoneOne) {
+    server.run(R"([["gm", "gmfinishpretask T10102036"], ["do", "hand out task", "T11001101"], ["do", "hand out task", "T11001105"]])");
+    step(1);
+    MainRole::stopMoveAndFight();
+    Player::until("the reminder", [] { return pointer("sideTaskArrow2").shown(); }, 60);
+    TaskControl::finishTask("T11001105");
+    step(0.5);
+    EXPECT_FALSE(pointer("sideTaskArrow2").shown());
+}
+
 TEST_P(NewCharacter, IsLedToTheFirstTaskAndBackToItWhenIdle) {
     open("Panel_welcome");
     tap("btn_go");

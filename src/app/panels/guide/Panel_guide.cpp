@@ -147,6 +147,7 @@ private:
             pointer.after(ms.num() / 1000, whileOpen([this, pointing] { timeIsUp(pointing); }));
         }
         if (pointer.visible()) hideWithTarget(pointer, pointing.target);
+        if (isTaskReminder(row)) goWithTask(pointer, pointing.target, id);
         pointer.onExit(whileOpen([this, id] {
             if (arrows_.contains(id)) removeArrowById(id, true);
         }));
@@ -156,6 +157,15 @@ private:
     void hideWithTarget(Node pointer, Node target) const {
         constexpr double kSeconds = 0.1;
         pointer.every(kSeconds, whileOpen([pointer, target](double) { pointer.setVisible(!target || target.shown()); }));
+    }
+
+    // A line of the tracker shows the next task when the first one is done.
+    void goWithTask(Node pointer, Node line, const std::string& id) {
+        constexpr double kSeconds = 0.1;
+        const Value task = line.fields()["taskData"]["id"];
+        pointer.every(kSeconds, whileOpen([this, line, id, task](double) {
+            if (line && line.fields()["taskData"]["id"] != task) removeArrowById(id);
+        }));
     }
 
     Value getArrowByPanel(const Value& panel) const {
