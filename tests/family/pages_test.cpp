@@ -147,6 +147,22 @@ TEST_F(GuildPages, MembersAreSortedAndOnlyLowerPostsAreManaged) {
     }
 }
 
+TEST_F(GuildPages, ADoubleTapTurnsDownOneApplicant) {
+    enterAsMember();
+    open("Panel_family_shenhe");
+    arrives(S_867_RowseappResp, {{"list", List{Record{{"id", "r1"}}, Record{{"id", "r2"}}}}});
+    step(kSettles);
+    const Vec2 refuse = shown("btn_disagre").worldBox().centre();
+    Input::tap(refuse);
+    ASSERT_TRUE(takeSent(C_868_FamilyAnswerReq));
+    reply(0);
+    Input::tap(refuse);
+    EXPECT_NOT_SENT(C_868_FamilyAnswerReq);
+    step(0.5);
+    Input::tap(refuse);
+    EXPECT_EQ(takeSent(C_868_FamilyAnswerReq)["list"][1], "r2");
+}
+
 TEST_F(GuildPages, AutomaticAcceptanceShowsWhatTheServerConfirmed) {
     enterAsMember();
     arrives(S_853_ShowfamilyinfoResp, {{"auto", 1}});

@@ -39,10 +39,16 @@ TEST_F(GuildPlays, TheFreeBossIsOfferedUntilAnotherOfficerHasSummonedIt) {
     takeSent(C_899_NULL);
     answer(0, {{"intValue", 0}});
     EXPECT_EQ(textOf("txt_cost"), "免费");
+    tap("btn_enter");
     arrives(S_882_Int2Str2Msg, {{"intValue", 1}, {"intValue2", 200'000}, {"strValue", "Mb80201101"}});
     takeSent(C_899_NULL);
     answer(0, {{"intValue", 1}});
+    confirm();
+    EXPECT_NOT_SENT(C_892_IntIdMsg) << "he said yes to a free one";
     EXPECT_EQ(textOf("txt_cost"), "2000钻石");
+    tap("btn_enter");
+    confirm();
+    EXPECT_SENT(C_892_IntIdMsg, ({{"intValue", 1}}));
 }
 
 TEST_F(GuildPlays, TheDeadlineStaysAwayOnlyFromTheFightForWhichThePlayerClosedIt) {
@@ -149,6 +155,17 @@ TEST_F(GuildPlays, AFullBlessingIsOpenedAndItsBarKeepsItsFirstEnd) {
     EXPECT_EQ(textOf("txt_baoxiangnum"), "30/34");
     step(4.5);
     EXPECT_FALSE(isOpen("Panel_family_play_qifu_cebianlan"));
+}
+
+TEST_F(GuildPlays, WhoComesToTheBeastSeesWhatTheOthersDidThere) {
+    enterAsMember();
+    arrives(S_853_ShowfamilyinfoResp, {{"qifuValue", 3000}});
+    sent.clear();
+    open("Panel_family_play_qifu_shenshou");
+    ASSERT_TRUE(takeSent(C_853_NULL));
+    answer(0, {{"qifuValue", 50}});
+    EXPECT_EQ(textOf("txt_val"), "50/3000");
+    EXPECT_TRUE(shown("btn_wy"));
 }
 
 TEST_F(GuildPlays, TheBonfireCountsToTheNextBoxOnceWorshipped) {

@@ -82,7 +82,10 @@ private:
     void askToSummon() {
         constexpr int kWithCross = 3, kCallRest = 5;
         if (!Guild::mayOpenPlay()) return;
-        auto summon = whileOpen([this] { ask(C_892_IntIdMsg, {{"intValue", difficulty_.chosen()}}, [this] { close(); }); });
+        auto summon = whileOpen([this, wasFree = free_] {
+            if (wasFree && !free_) return;         // another officer was faster: the price shows now
+            ask(C_892_IntIdMsg, {{"intValue", difficulty_.chosen()}}, [this] { close(); });
+        });
         PromptManager::showPrompt(
             "BOSS需要<font color ='#FF0000'>限时讨伐</font>，请务必<font color ='#00FF00'>提前召集帮众</font><br/>"
             "您确定现在要召唤BOSS吗？",

@@ -20,6 +20,9 @@ public:
         return widget;
     }
 
+    // Others feed the beast and have its blessing, too: by an old value the player could do neither.
+    void onUpdate(const Value&) override { net().sendMsgAndGetFamilyInfo(); }
+
 private:
     static void keepBlessing(int value) { net().reSetFamilyInfoByKey("qifuValue", value); }
 

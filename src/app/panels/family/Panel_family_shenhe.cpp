@@ -49,6 +49,7 @@ private:
             for (const Value& player : list_.getData().items())
                 if (player["id"] != id) others.push(player);
             list_.setData(others);
+            LayerManager::cameUnderTheFinger();    // the next applicant
         }));
     }
 
