@@ -52,6 +52,17 @@ TEST_F(Mining, ATryNeedsALevelToGainADigAndItsItem) {
     EXPECT_NOT_SENT(C_1411_IntIdMsg) << "the second half of a double tap pays for nothing";
 }
 
+TEST_F(Mining, ANewDaysFreeTriesAreNotBought) {
+    hold("I2207001", 0);
+    show("Panel_kuangchang");
+    answer(C_1419_NULL, {{"strValue", "0"}, {"intValue3", 0}});
+    push(S_29_IdMsg, {{"strValue", numberText(net().getServerTime())}});
+    answer(C_1419_NULL, {{"strValue", "0"}, {"intValue3", 2}});
+    tap("btn_level_up");
+    EXPECT_SENT(C_1411_IntIdMsg, {{"intValue", 0}});
+    EXPECT_EQ(wishToBuy(), "");
+}
+
 TEST_F(Mining, AClaimRenewsTheDailyEntryAlsoWhenTheWindowIsClosedAtOnce) {
     const auto status = [] { return TaskControl::getDailyTask(Const::TASK_WAKUANG)["status"]; };
     serve(false);

@@ -138,4 +138,4 @@ private:
     CheckBox autoBuy_;
     int freeTries_ = 0;
 };
-PANEL(Panel_kuangchang);
+PANEL(Panel_kuangchang, .daily = true);           // else it sells picks while the new day's tries are free
