@@ -1,6 +1,7 @@
 // The battle pass: claims, the unlock, bought progress and the day's tasks.
 #include "app/control/task/TaskControl.h"
 #include "app/manager/config/vip.h"
+#include "core/clock.h"
 #include "event_window_test.h"
 
 using namespace Const;
@@ -71,6 +72,19 @@ TEST_F(BattlePass, TheLastRewardOfBothTracksEndsIt) {
     shut("Panel_hd_zztxz");
     answer(C_3057_IdMsg, {{"strValue", rowsUpTo(2, 1, 30)}});
     EXPECT_FALSE(hasEntry("so_244"));
+}
+
+TEST_F(BattlePass, ANewSeasonBringsItsButtonBack) {
+    takeOver();
+    push(S_3003_updatePlayerAttr, {{"list", List{Record{{"intValue", 19}, {"strValue", "1"}}}}});
+    EXPECT_FALSE(hasEntry("so_244"));
+    Clock::Date date = Clock::localDate(static_cast<int64_t>(net().getServerTimeSecond()));
+    for (auto [day, isBack] : {std::pair{2, false}, {1, true}}) {
+        ++date.month;
+        date.day = day;
+        push(S_29_IdMsg, {{"strValue", numberText(static_cast<double>(Clock::fromLocalDate(date)) * 1000)}});
+        EXPECT_EQ(hasEntry("so_244"), isBack);
+    }
 }
 
 TEST_F(BattlePass, WhatASeasonLeavesUnclaimedComesByMail) {

@@ -349,6 +349,8 @@ SERVER_MESSAGE(S_29_IdMsg) {                       // midnight
     me.setServerTime(msg["strValue"]);
     me.startDay();
     FunManager::triggerByOpenDay();
+    const bool passBegins = AppUtil::getDay(me.getServerTime() / 1000) == "01" && FunManager::isOpenById(SystemId::kSupremePass);
+    if (passBegins) FunManager::forceOpen(SystemId::kSupremePass);         // it may have closed with its last season
     VipManager::initVipData();
     ActiveManager::updateDayChange();
     TaskControl::removeTaskAcceptedByType(Const::TASK_TAOFABOSS);
