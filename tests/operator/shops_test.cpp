@@ -73,6 +73,28 @@ TEST_F(OperatorShopsTest, TheShowcaseLeadsToTheHuntAndItsBannerToTheTalismans) {
     EXPECT_EQ(held("I2204001"), keys + 20);
 }
 
+TEST_F(OperatorShopsTest, AQuestionFromBeforeMidnightBuysNoneOfTheNewGoods) {
+    struct Case { const char *page, *para, *answer; };
+    const Case cases[]{{"71", "100:50:I2214001,1", "用券"}, {"85", "100", "btn_goumai"}};
+    enterUnserved();
+    for (const auto& each : cases) {
+        auto sell = [&](const char* item) {
+            sendContent("a", each.page, List{Record{{"itemList", items(item)}, {"para", each.para}, {"playersurpluscount", 9}}});
+        };
+        openTabs(List{tab("a", each.page)});
+        sell("I2600001");
+        press(cell(1).get("btn_buy"));
+        sell("I2600003");
+        press(each.answer);
+        EXPECT_FALSE(claimSent()) << each.page;
+        press(cell(1).get("btn_buy"));
+        sell("I2600003");
+        press(each.answer);
+        EXPECT_TRUE(claimSent()) << each.page;
+        shut("Panel_qdhd_base");
+    }
+}
+
 TEST_F(OperatorShopsTest, TheMysteryShopBuysByPositionAndRefreshesOnceAtATime) {
     auto offer = [](const char* id) { return Record{{"awardLogo", id}, {"spare2", "0.5"}, {"status", 0}}; };
     openPage("6", List{offer("unknown"), offer("sm1"), offer("sm1")}, {{"templateId", "60000"}, {"tempStr", "0"}});
