@@ -46,6 +46,12 @@ TEST_F(OperatorGiftsTest, TheVeteranDrawsTenAndSpinsTheMultiplierWheelAndAReel) 
     EXPECT_FALSE(tabHasDot(6));
 }
 
+TEST_F(OperatorGiftsTest, AfterTheThirdReelNoDrawClaimsTheRewardBelow) {
+    openPage("50", List{Record{}, Record{}, Record{}, Record{{"status", 1}}}, {{"tempStr", "3^3"}});
+    press("btn_start");
+    EXPECT_FALSE(claimSent());
+}
+
 TEST_F(OperatorGiftsTest, TheTabsDotGoesWithTheLastSpinThoughItsPageWasLeft) {
     enter();
     show("Panel_qdhd_base", "35_1;29");

@@ -68,6 +68,23 @@ TEST_F(RechargingTest, ATalismanPackStaysClaimableWhileAPaidOneWaits) {
     EXPECT_FALSE(tabHasDot(1));
 }
 
+TEST_F(RechargingTest, NobodyPaysForTheRewardOfAnEventThatHasEnded) {
+    const Value rows = List{Record{{"para", "405"}, {"status", 0}, {"playersurpluscount", 3}}};
+    enterUnserved();
+    for (const auto& [page, button] : {std::pair{"72", "btn_buy"}, {"75", "btn_touzi"}, {"86", "btn_buy"}}) {
+        openTabs(List{tab("a", page)});
+        sendContent("a", page, rows, {{"desc", "1#" + numberText(net().getServerTime())}});
+        press(button);
+        EXPECT_FALSE(takeSent(C_3004_Int2IdMsg)) << page;
+        EXPECT_EQ(told(), "活动已结束") << page;
+        sendContent("a", page, rows);
+        press(button);
+        EXPECT_TRUE(takeSent(C_3004_Int2IdMsg)) << page;
+        reply(-1);
+        shut("Panel_qdhd_base");
+    }
+}
+
 TEST_F(RechargingTest, WhoOwnsTheFirstBlessingClaimsTheUpgradeAndThenHasBoth) {
     auto offer = [](int status) { return Record{{"para", "405"}, {"status", status}}; };
     openPage("114", List{offer(1), offer(0), offer(1)});

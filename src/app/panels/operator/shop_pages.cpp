@@ -27,7 +27,9 @@ void BatchShopPage::buy(const Value& row) {
     const Value item = row["rewards"][1]["id"];
     if (!item) return;
     const int left = row["playersurpluscount"].i() - row["count"].i();
-    auto send = whileOpen([this, row](const Value& count) { claim(row, {.then = Then::AsksAgain, .count = count}); });
+    auto send = whileOpen([this, row](const Value& count) {
+        if (isStillOffered(row)) claim(row, {.then = Then::AsksAgain, .count = count});
+    });
     LayerManager::open(
         "Panel_buy_batch",
         {{"itemId", item},
@@ -121,7 +123,7 @@ void PaidOffersPage::showOffer(Node cell, const EventPageRow& offer, std::string
     };
     PaidOffer(cell).show({.goodId = offer["para"], .status = rests ? Const::Active_NotGet : status, .claim = [this, offer, tell] {
         claim(offer, {.then = Then::ClaimsPurchase, .store = tell});
-    }, .claimTitle = LangConst("txt_qdhd_hyzp4")});
+    }, .claimTitle = LangConst("txt_qdhd_hyzp4"), .soldUntil = endTime()});
     MyUtil::setButtonEnable(cell.get("btn_buy"), !rests);
 }
 

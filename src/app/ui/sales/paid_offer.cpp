@@ -5,7 +5,13 @@
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/recharge.h"
+#include "app/net/NetClient.h"
 #include "engine/widgets.h"
+
+void buyUntil(double end, const Value& goodsId) {
+    if (end > 0 && net().getServerTime() >= end) net().showErrTxt("活动已结束");
+    else VipManager::sendRecharge(goodsId);
+}
 
 const PaidOffer& PaidOffer::show(const Offer& offer) const {
     const Value goods = GameConfigManager::getGameRechargeByGoodId(offer.goodId.num());
@@ -23,7 +29,7 @@ const PaidOffer& PaidOffer::show(const Offer& offer) const {
         button.onClick(offer.claim);
     } else if (forSale) {
         title.set(formatText(offer.pricePattern.empty() ? LangConst("txt_hd_sclb4") : offer.pricePattern, {goods["rmb"]}));
-        button.onClick([id = goods["id"]] { VipManager::sendRecharge(id); });
+        button.onClick([id = goods["id"], end = offer.soldUntil] { buyUntil(end, id); });
     }
     return *this;
 }

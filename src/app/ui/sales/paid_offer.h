@@ -9,6 +9,10 @@
 
 #include "engine/node.h"
 
+// Starts the payment for a row of GameRecharge, unless its event has ended (server ms; 0: it has no end). An order names only the
+// goods: it would be paid, and nobody could claim the event's reward.
+void buyUntil(double end, const Value& goodsId);
+
 class PaidOffer : public Node {
 public:
     struct Offer {                                 // in this order
@@ -17,6 +21,7 @@ public:
         std::function<void()> claim = {};
         std::string claimTitle = {};               // else "txt_hd_zrfl4"
         std::string pricePattern = {};             // else "txt_hd_sclb4"
+        double soldUntil = 0;                      // see buyUntil()
     };
 
     explicit PaidOffer(Node place) : Node(place) {}

@@ -60,7 +60,8 @@ private:
     void draw() override {
         const EventPageRow card = row(1);
         showPrizes(widget.get("list_reward"), card["rewards"]);
-        PaidOffer(widget).show({.goodId = card["para"], .status = card["status"], .claim = [this, card] { claim(card, {}); }});
+        PaidOffer(widget).show(
+            {.goodId = card["para"], .status = card["status"], .claim = [this, card] { claim(card, {}); }, .soldUntil = endTime()});
         showArtOver(widget.get("img"), card["status"] == Active_CanGet ? "img_ljlq.png" : "img_jhmv.png");
     }
 };

@@ -26,7 +26,8 @@ private:
         auto askAgain = [this](auto answered) { queryThen(answered); };
         round_ = DrawRound(*this, {.roll = spinReel, .rolled = [this] { reels_.stop(); }, .askAgain = askAgain});
         widget.get<Button>("btn_start").onClick([this] {
-            if (content()) round_.startBy(C_1354_Int2Str2Msg, claimBody(drawsMade(), 1));
+            if (drawsMade() >= kReels) net().showErrTxt(LangConst("txt_hd_gbfl_7"));       // the next row is a reward
+            else if (content()) round_.startBy(C_1354_Int2Str2Msg, claimBody(drawsMade(), 1));
         });
     }
 

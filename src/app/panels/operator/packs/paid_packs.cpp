@@ -20,7 +20,8 @@ private:
         const Value showpiece = pack["rewards"][1]["id"];
         widget.get<Text>("txt_name").set(ItemConst::getItemName(showpiece));
         drawPack(pack);
-        PaidOffer(widget).show({.goodId = pack["para"], .status = pack["status"], .claim = [this, pack] { claim(pack, {}); }});
+        PaidOffer(widget).show(
+            {.goodId = pack["para"], .status = pack["status"], .claim = [this, pack] { claim(pack, {}); }, .soldUntil = endTime()});
     }
 };
 

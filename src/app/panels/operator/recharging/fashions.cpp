@@ -30,11 +30,13 @@ private:
         showRows("listview", rows(), [this](Node cell, const EventPageRow& offer) {
             showRewards(cell.get("list_reward"), offer["rewards"]);
             auto takeOffer = [this, offer] { claim(offer); };
-            PaidOffer(cell).show({.goodId = offer["para"],
-                                  .status = offer["status"],
-                                  .claim = takeOffer,
-                                  .claimTitle = LangConst("txt_qdhd_hyzp9"),
-                                  .pricePattern = LangConst("txt_hd_zcsz1")});
+            PaidOffer(cell).show(
+                {.goodId = offer["para"],
+                 .status = offer["status"],
+                 .claim = takeOffer,
+                 .claimTitle = LangConst("txt_qdhd_hyzp9"),
+                 .pricePattern = LangConst("txt_hd_zcsz1"),
+                 .soldUntil = endTime()});
             const Value fashion = fashionOf(offer);
             cell.get<Text>("txt_name").set(fashion["showName"].str());
             if (cell.fields()["fashion"] == fashion["id"]) return;

@@ -27,7 +27,8 @@ private:
 
     void updateBtnTxt(const EventPageRow& offer) {
         auto send = [this, offer] { claim(offer, {.then = Then::ClaimsPurchase}); };
-        PaidOffer(widget).show({.goodId = offer["para"], .status = offer ? purchaseStatus(offer) : Active_NotGet, .claim = send});
+        PaidOffer(widget).show(
+            {.goodId = offer["para"], .status = offer ? purchaseStatus(offer) : Active_NotGet, .claim = send, .soldUntil = endTime()});
         showWords(widget.get("txt_limit"), offer ? limitOf(offer, LangConst("txt_hd_zfdh2")) : "");
     }
 };
@@ -76,7 +77,8 @@ private:
         const EventPageRow offer = row(positionOf(tier));
         const int status = statusOf(tier);
         showPrizes(widget.get("list_reward"), offer["rewards"]);
-        PaidOffer(widget).show({.goodId = offer["para"], .status = status, .claim = [this, offer] { claim(offer, {}); }});
+        PaidOffer(widget).show(
+            {.goodId = offer["para"], .status = status, .claim = [this, offer] { claim(offer, {}); }, .soldUntil = endTime()});
         showArtOver(widget.get("img"), status == Active_CanGet ? "img_ljlq.png" : formatText("zzjf_txt_%d.png", {positionOf(tier)}));
     }
 

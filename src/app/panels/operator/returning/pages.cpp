@@ -1,8 +1,8 @@
 // What a returning player gets for logging in, can invest in and can buy.
-#include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/recharge.h"
 #include "app/myutil/costs.h"
 #include "app/panels/operator/operator_page.h"
+#include "app/ui/sales/paid_offer.h"
 #include "app/ui/widgets/looks.h"
 
 namespace {
@@ -40,7 +40,7 @@ private:
         Node offer = widget.get("lay_invest").setVisible(bool(goods));
         if (!goods) return;
         offer.get<Text>("txt_cost").set(LangConst("txt_hd_sclb4", goods["rmb"]));
-        Node button = offer.get("btn_touzi").onClick([id = goods["id"]] { VipManager::sendRecharge(id); });
+        Node button = offer.get("btn_touzi").onClick([id = goods["id"], end = endTime()] { buyUntil(end, id); });
         MyUtil::setButtonEnable(button, row(1)["status"].i() == Const::Active_NotGet);
     }
 };
