@@ -34,6 +34,9 @@ TEST_F(GuildPages, WithoutAGuildTheListTakesApplications) {
         EXPECT_SENT(C_852_IntStrMsg, ({{"strValue", "a"}, {"intValue", withdraws}}));
         answer(0);
         EXPECT_EQ(textOf("txt_jiaru", 1), label);
+        Input::tap(shown("btn_anniu", 1).worldBox().centre());
+        EXPECT_NOT_SENT(C_852_IntStrMsg) << "a double tap";
+        step(0.5);
     }
     tap("cbx");
     EXPECT_EQ(textOf("txt_minchen_1", 1), "帮b");
@@ -118,10 +121,17 @@ TEST_F(GuildPages, TheLogHasTheLatestDayFirst) {
     EXPECT_EQ(wordsOf("txt_lines", 3), "10:00  乙被甲任命为" + LangConst["familyTitle"][3].str());
 }
 
-TEST_F(GuildPages, TheLastUpgradeEndsAtTheTopLevel) {
+TEST_F(GuildPages, ADoubleTapUpgradesOnceAndTheLastUpgradeEndsAtTheTopLevel) {
     enterAsMember();
-    open("Panel_family_upgrade", {{"familyLv", 9}, {"familyMoney", 5}});
-    tap("btn_shengji");
+    show("Panel_family_upgrade", {{"familyLv", 8}, {"familyMoney", 5}});
+    const Vec2 upgrade = shown("btn_shengji").worldBox().centre();
+    Input::tap(upgrade);
+    ASSERT_TRUE(takeSent(C_855_NULL));
+    answer(0, {{"intValue", 1}, {"strValue", "5"}});
+    Input::tap(upgrade);
+    EXPECT_NOT_SENT(C_855_NULL);
+    step(0.5);
+    Input::tap(upgrade);
     ASSERT_TRUE(takeSent(C_855_NULL));
     answer(0, {{"intValue", 1}, {"strValue", "2"}});
     EXPECT_TRUE(shown("img_full"));

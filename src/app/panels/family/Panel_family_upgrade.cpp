@@ -12,7 +12,9 @@ public:
         });
         widget.get("btn_close").onClick([this] { close(); });
         on(S_855_IntStrMsg, ifGranted([this](const Value& outcome) {
-            if (outcome["intValue"] == 1) show(level_ + 1, outcome["strValue"].num());
+            if (outcome["intValue"] != 1) return;
+            show(level_ + 1, outcome["strValue"].num());
+            LayerManager::cameUnderTheFinger();    // the next level's price
         }));
         return widget;
     }
