@@ -37,6 +37,20 @@ TEST_F(FestivalTest, TheVeteranSignsInBuysFlipsAndClaimsAPack) {
     EXPECT_EQ(held("I2901031"), 1);
 }
 
+TEST_F(FestivalTest, ADialogThatMidnightHasOutdatedBuysNothingOfTheNewGoods) {
+    auto goods = [](const char* id, const char* price) {
+        return List{Record{{"itemList", items(id)}, {"para", price}, {"count", 0}, {"playersurpluscount", 9}}};
+    };
+    openPage("20", goods("I2600001", "5"));
+    for (auto [id, price, isStillThere] : {std::tuple{"I2600001", "5", true}, {"I2604001", "500", false}}) {
+        press(cell(1).get("btn_buy"));
+        sendContent("a", "20", goods(id, price));
+        press("btn_goumai");
+        EXPECT_EQ(bool(claimSent()), isStillThere) << id;
+        if (isStillThere) answerClaim();
+    }
+}
+
 TEST_F(FestivalTest, ASignInReplyStampsTheRowThatWasSent) {
     Value rows = List{};
     for (int row = 0; row < 8; ++row) rows.push({{"conditoDesc", "签到"}, {"status", 1}});

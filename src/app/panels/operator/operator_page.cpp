@@ -166,7 +166,17 @@ void OperatorPage::showTimeLeft(const std::string& label, int form) {
 
 // Claiming -------------------------------------------------------------------------------------------------------
 
-bool OperatorPage::claim(const Value& row, OperatorClaim steps) { return row && send(row["slot"].i(), row, std::move(steps)); }
+// A dialog or question about a row may still be open when a new day's goods have taken its place.
+bool OperatorPage::isInPlace(const EventPageRow& row) const {
+    for (const EventPageRow& now : rows().items())
+        if (now["slot"] == row["slot"] && now["rewards"].same(row["rewards"]) && now["para"].same(row["para"])) return true;
+    return false;
+}
+
+bool OperatorPage::claim(const Value& row, OperatorClaim steps) {
+    return row && (steps.activity || isInPlace(row)) && send(row["slot"].i(), row, std::move(steps));
+}
+
 bool OperatorPage::claimSlot(int slot, OperatorClaim steps) { return content_ && send(slot, row(slot + 1), std::move(steps)); }
 
 void OperatorPage::abandonDraw() {

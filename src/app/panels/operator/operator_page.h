@@ -129,7 +129,7 @@ protected:
     void queryAfterClaim(const Value& activity = {});                     // the same, and no claim is sent until it is answered
     void queryThen(Callback<void(const Value& content)> answered) const;  // as a DrawRound wants it
     Value claimBody(int slot, const Value& count) const;       // for who sends 1354 by itself
-    // False: nothing was sent, since there is no such row or the last claim is still under way.
+    // False: nothing was sent, since there is no such row any more or the last claim is still under way.
     bool claim(const EventPageRow& row, OperatorClaim steps = {.dot = TabDot::RollsUp});
     bool claimSlot(int slot, OperatorClaim steps); // an action of the page, which need not be a row
     void abandonDraw();                            // its outcome is not on the board: the prize is handed out, and the page asks again
@@ -170,6 +170,7 @@ private:
     void layGround() const;
     void listen();
     bool isOwn(const EventPageContent& content) const;
+    bool isInPlace(const EventPageRow& row) const;
     void dealMsg1353(const EventPageContent& content);
     void showHeader();
     void showBackground() const;
