@@ -16,6 +16,12 @@
 #include "tour/tour.h"
 
 class Tour::Game : public ClientTest {
+    // What a double tap may do to the next thing, or undo: rewards, ticks, pages and ways cost nothing.
+    static inline const std::set<int> kHarmlessTwice{
+        C_157_Str2Msg,      C_344_Int3StrMsg, C_401_IdMsg,     C_866_IntIdMsg,  C_959_IntStrMsg,  C_1004_GemInfo, C_1187_Int2IdMsg,
+        C_1222_IntStrMsg,   C_1283_IdMsg,     C_1292_IntIdMsg, C_1422_IntIdMsg, C_1423_Int2IdMsg, C_1671_Str2Msg, C_1806_Int2StrMsg,
+        C_1354_Int2Str2Msg, C_3043_IntIdMsg,  C_3062_IdMsg,    C_3262_IntIdMsg, C_3302_Int2IdMsg, C_3362_IntIdMsg};
+
 public:
     Game(On device, Account account) {
         Practice::isTerse = device == On::pc;
@@ -77,9 +83,10 @@ public:
         Showcase::settle(0);
     }
 
-    // The second half of a double tap comes right after the answer, before anybody has read the new price.
+    // The second half of a double tap comes right after the answer, before anybody has read the new price or seen the next row.
     void tapTwice() const {
         const double diamonds = net().getDiamond();
+        const Request first = lastAsked_;
         ChannelSdk::calls().clear();
         Input::tap(lastTap_);
         Showcase::settle(0);
@@ -87,6 +94,9 @@ public:
             reportError("the second half of a double tap pays real money");
         if (const double spent = diamonds - net().getDiamond(); spent > 0)
             reportError("the second half of a double tap spends " + numberText(spent) + " diamonds");
+        if (lastAsked_.id == first.id && !lastAsked_.body.same(first.body) && !kHarmlessTwice.contains(first.id))
+            reportError("the second half of a double tap asks " + std::string(MsgProtocol::reqName(first.id)) + " for " +
+                        toJson(lastAsked_.body) + " after " + toJson(first.body) + ": use LayerManager::cameUnderTheFinger()");
     }
 
     // Asked anew, each check must draw what shows already.
@@ -124,6 +134,7 @@ private:
             reportError("request " + std::to_string(request.id) + " has no type: send it by its C_ name of MsgProtocol.inc");
         if (!isChatter(request.id)) {
             ++asked;
+            lastAsked_ = request;
             if (request.id != C_12_IdMsg) notice("asks " + std::string(MsgProtocol::reqName(request.id)) + " " + toJson(request.body));
         }
         waiting_.push_back(request);
@@ -157,6 +168,7 @@ private:
 
     Vec2 lastTap_;
     std::vector<Request> waiting_;
+    Request lastAsked_;
     std::set<int> repeated_;                       // of these, what a second tap sent once more
     std::vector<ByteArray> replies_;
 };

@@ -4,6 +4,7 @@
 //   - any error reported (a child that the layout lacks is one), and a request whose id has no type;
 //   - a tap or link that asks for a window which no panel has, unless missing_panels.h lists it;
 //   - what is paid or claimed once more by a second tap, while the answer is late or right after it came;
+//   - what the second half of a double tap does to the next row;
 //   - a red dot that its check, asked anew after an answer, draws otherwise;
 //   - nodes, timers or listeners that it leaves behind.
 // Each button is tapped, also those that taps bring up, and a question is answered with yes. What asks the server, the opening

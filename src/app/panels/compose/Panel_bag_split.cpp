@@ -130,6 +130,7 @@ private:
             if (result != 0) return;
             MyUtil::showBinEffect(kBurst, widget, {.offset = {310, 85}, .loop = 1});
             showPanel(curPage_);
+            LayerManager::cameUnderTheFinger();    // the next piece
         }));
     }
 

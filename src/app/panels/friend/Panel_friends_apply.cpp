@@ -26,7 +26,10 @@ private:
         cell.get("Button2_2").onClick([id = request["id"]] { answer(List{id}, Refuse); });
     }
 
-    void reload() { list_.setData(net().friendApplyList); }
+    void reload() {
+        list_.setData(net().friendApplyList);
+        LayerManager::cameUnderTheFinger();        // after one was answered: the next
+    }
 
     void acceptAll() {
         List ids;
