@@ -346,7 +346,7 @@ TEST_P(NewCharacter, IsLedToTheFirstTaskAndBackToItWhenIdle) {
     EXPECT_FALSE(pointer(idle.c_str()));
 }
 
-TEST_P(NewCharacter, IsNotLedAwayFromAFightByAReminder) {
+TEST_P(NewCharacter, IsNotLedAwayFromAFightOrAWalkByAReminder) {
     server.run(R"([["go", "m30203"]])");
     step(1);
     MainRole::stopMoveAndFight();
@@ -356,6 +356,14 @@ TEST_P(NewCharacter, IsNotLedAwayFromAFightByAReminder) {
     Player::until("the reminder's end", [] { return !pointer(onTask("idleTaskArrow").c_str()); }, 46);
     EXPECT_FALSE(MainRole::isAutoMoving);
     EXPECT_EQ(MainRole::_aimGhostID, foe);
+
+    MainRole::clearAimGhost();
+    MainRole::stopMoveAndFight();                  // he has stood for less than a minute
+    awaitPointer(onTask("idleTaskArrow").c_str());
+    step(38);
+    MainRole::startAutoMove({.mapId = "m30203", .x = 40, .y = 36, .flag = Const::move_to_pos});
+    Player::until("its end again", [] { return !pointer(onTask("idleTaskArrow").c_str()); }, 5);
+    EXPECT_EQ(MainRole::_autoMoveX, 40);
 }
 
 TEST_P(NewCharacter, IsLedToTheBagAndFromTheFirstStonesToTheForge) {

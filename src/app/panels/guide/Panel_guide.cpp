@@ -71,9 +71,9 @@ void clickForPlayer(const Value& row, Node target) {
     if (Value task = how && target ? TaskControl::getTaskById(target.fields()["taskData"]["id"]) : Value()) TaskControl::doTaskAction(task);
 }
 
-// A task leads away: that would end the fight which the player has begun since.
+// A task leads away, which would end what the player has begun since: a fight, a walk, gathering.
 bool isTaskReminder(const Value& row) { return row["panel"] == "minitask" || row["panel"] == "minicenter"; }
-bool hasFoe() { return MainRole::_autoFight || MainRole::checkTargetCanAttack(); }
+bool isBusy() { return MainRole::_autoFight || MainRole::isAutoMoving || MainRole::isCollecting || MainRole::checkTargetCanAttack(); }
 
 }  // namespace
 
@@ -197,7 +197,7 @@ private:
 
     void timeIsUp(const Pointing& pointing) {
         auto onTarget = idsWhere([&](const ShownArrow& shown) { return shown.btn == pointing.target; });
-        if (!isTaskReminder(pointing.row) || !hasFoe()) clickForPlayer(pointing.row, pointing.target);
+        if (!isTaskReminder(pointing.row) || !isBusy()) clickForPlayer(pointing.row, pointing.target);
         for (const std::string& id : onTarget) removeArrowById(id);
     }
 
