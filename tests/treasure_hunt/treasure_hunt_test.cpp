@@ -5,6 +5,7 @@
 #include "app/ui/hosts/page_host.h"
 #include "app/ui/widgets/Com_TableView.h"
 #include "edited_tables.h"
+#include "engine/input.h"
 #include "practice/ways.h"
 #include "client_test.h"
 
@@ -224,6 +225,18 @@ TEST_F(HuntTest, AnEventsHuntComesWhileTheWindowIsOpen) {
     EXPECT_TRUE(shown("panel_result"));
     push(S_1738_IntIdMsg, {{"intValue", -1}});
     EXPECT_FALSE(shown("panel_result")) << "it would draw again from the main hunt";
+}
+
+TEST_F(HuntTest, ANewRoundPutsNoDrawUnderTheFinger) {
+    openHunt();
+    tap("check_auto");
+    const Vec2 draw = shown("btn_50").worldBox().centre();
+    press("寻宝仓库");
+    Input::tap(draw);
+    push(S_1737_Int2IdMsg, {{"intValue", net().xunBaoType}, {"intValue2", 2}});
+    ASSERT_EQ(shownTab(), 1);
+    Input::tap(draw);
+    EXPECT_NOT_SENT(C_1701_Int3IdMsg) << "it was meant for the warehouse";
 }
 
 TEST_F(HuntTest, AnOfferGlowsUntilItIsSoldOut) {

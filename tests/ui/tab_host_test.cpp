@@ -4,6 +4,7 @@
 #include "client_test.h"
 #include "core/format.h"
 #include "engine/files.h"
+#include "engine/input.h"
 
 namespace {
 
@@ -259,6 +260,18 @@ TEST_F(ListTabHostTest, TheChoiceFollowsItsTabThroughNewLists) {
     EXPECT_EQ(calls(), " leave PageB build PageA show PageA");
     host.relist({});
     EXPECT_FALSE(host.shownPage());
+}
+
+TEST_F(ListTabHostTest, ATapThatWasMeantForAPageThatEndedIsLost) {
+    auto& host = openList({kFirst, kSecond});
+    int taps = 0;
+    const Node button = host.widget.add(Button::create(), 99);
+    button.setSize({60, 60}).onClick([&taps] { ++taps; });
+    const Vec2 place = button.worldBox().centre();
+    Input::tap(place);
+    host.relist({kSecond});
+    Input::tap(place);
+    EXPECT_EQ(taps, 1);
 }
 
 TEST_F(ListTabHostTest, APageMayCloseTheWindowWhileItOpens) {

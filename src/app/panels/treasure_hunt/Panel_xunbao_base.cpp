@@ -26,6 +26,7 @@ public:
         showTitles();
         var.set("getTabBtn", [this](const Value& position) { return Value(getTabBtn(position.i())); });
         on(EVENT_XUNBAO_TYPE, [this] {
+            LayerManager::cameUnderTheFinger();    // the buttons that draw, where another tab's were
             choose(kMainHunt, Record{});           // with arguments it is shown anew
             refreshTabs();
             showTitles();

@@ -49,6 +49,7 @@ void ListTabHost::refreshTabs() {
         return;
     }
     if (shownTab()) return;
+    LayerManager::cameUnderTheFinger();            // the next page, where one has just ended
     const int next = before <= tabCount() ? before : 1;
     leavePage();
     choose(next);

@@ -54,6 +54,7 @@ void TabHost::refreshTabs() {
     bool wasVisible = isTabVisible(chosen);
     placeTabs();
     if (!wasVisible || isTabVisible(chosen)) return followWish();
+    LayerManager::cameUnderTheFinger();            // another page
     moveChoice(0);
     group_.setBright(0);
     leavePage();
