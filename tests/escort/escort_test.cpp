@@ -102,9 +102,6 @@ TEST_F(Escort, RefreshingNeedsAnEscortLeft) {
     EXPECT_NE(shown("txt_cost").as<RichText>().markup().find("#FF0000"), std::string::npos);
     tap("btn_shuaxinqiuche");
     EXPECT_EQ(told(), "剩余押镖次数不足");
-    takeSent(C_717_NULL);
-    push(S_29_IdMsg, {{"strValue", numberText(net().getServerTime())}});
-    EXPECT_SENT(C_717_NULL, {}) << "a new day has escorts again";
 
     offer("T10040012");
     tap("btn_zidonggoumai");

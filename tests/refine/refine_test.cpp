@@ -76,7 +76,7 @@ TEST_F(Refine, RingsArePickedUpToTheDailyCountAndTheAnswerGoesToTheSlotThatAsked
     EXPECT_EQ(levelOfRing(7), 0);
 }
 
-TEST_F(Refine, ANewDayAllowsRingsAgain) {
+TEST_F(Refine, TheDotFollowsTheRingsThatAreLeft) {
     enter();
     put(0, "JE3000003", 1, true, 11);
     put(0, "JE3000002");
@@ -86,9 +86,7 @@ TEST_F(Refine, ANewDayAllowsRingsAgain) {
     tap("btn_lv_1");
     EXPECT_EQ(told(), "今日吞噬数量已达上限");
     EXPECT_FALSE(RedNodeManager::checkIsShowRed("ring_jl"));
-    sent.clear();
-    push(S_29_IdMsg, {{"strValue", numberText(net().getServerTime())}});
-    answer(C_2112_NULL, {{"intValue", 30}});
+    push(S_2112_IntIdMsg, {{"intValue", 30}});
     EXPECT_TRUE(RedNodeManager::checkIsShowRed("ring_jl"));
     tap("btn_lv_1");
     EXPECT_NE(markupOf("txt_percent").find('+'), std::string::npos);

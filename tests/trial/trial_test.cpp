@@ -73,10 +73,8 @@ TEST_F(Trial, FinishingAtOnceWaitsForItsPrice) {
 TEST_F(Trial, ANewDayHasItsEntriesAgain) {
     show("Panel_trial");
     push(S_1118_MogongNpcPanelResp, {{"lv", 160}, {"counter", 5}, {"count", 0}, {"y", 5}});
-    takeSent(C_1118_NULL);
     push(S_29_IdMsg, {{"strValue", numberText(net().getServerTime())}});
     EXPECT_FALSE(net().is_end_trial) << "the ways to levels lead here again";
-    EXPECT_SENT(C_1118_NULL, {});
 }
 
 TEST_F(Trial, TheTrackerKeepsWhatAZeroLeavesOut) {

@@ -356,7 +356,6 @@ SERVER_MESSAGE(S_29_IdMsg) {                       // midnight
     TaskControl::removeTaskAcceptedByType(Const::TASK_TAOFABOSS);
     TaskControl::refreshEveryDayTaskById(Const::TASK_TAOFABOSS);
     me.sendPbMsg(C_326_NULL);
-    me.sendPbMsg(C_2112_NULL);                     // rings
     ActiveManager::updateActiveStatus("kf_jpbslb", Const::Active_NotGet, true);
     me.updateMJNpcTitle();
     me.dispatchEvent(EVENT_DAY_UPDATE);

@@ -127,4 +127,4 @@ private:
     Com_listView carts_;
     Value state_;                                  // the answer 717, with the offer as it is by now
 };
-PANEL(Panel_yabiao, .daily = true);
+PANEL(Panel_yabiao);

@@ -62,4 +62,4 @@ private:
 
     Value state_;                                  // the answer 1118
 };
-PANEL(Panel_trial, .daily = true);
+PANEL(Panel_trial);
