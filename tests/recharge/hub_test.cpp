@@ -262,6 +262,9 @@ TEST_F(RechargeHubTest, TheDailyRechargeMovesOnToTheNextTier) {
     step(0.5);
     press("btn_get");
     EXPECT_EQ(textOf("txt_need"), "500");
+    server.run(R"([["do", "gmmidnight"]])");
+    step(2);
+    EXPECT_EQ(textOf("txt_need"), "300") << "the new day's sum begins at nothing";
 }
 
 TEST_F(RechargeHubTest, TheDailyRechargeIsThereAgainTheDayAfterItsLastTier) {
@@ -273,6 +276,17 @@ TEST_F(RechargeHubTest, TheDailyRechargeIsThereAgainTheDayAfterItsLastTier) {
     server.run(R"([["do", "gmmidnight"]])");
     step(2);
     EXPECT_TRUE(ActiveManager::activeIsOpen(Const::Activity_Mrcz));
+}
+
+TEST_F(RechargeHubTest, WindowsThatNameAnAmountAskAgainOnceItWasPaid) {
+    enterGame();
+    for (auto [window, question] : {std::pair{"Panel_everydayrecharge", C_1661_NULL}, {"Panel_chaoji_vip", C_1844_NULL}}) {
+        open(window);
+        ASSERT_TRUE(takeSent(question)) << window;
+        push(S_3005_Int2IdMsg, {{"intValue", 20001}});
+        EXPECT_TRUE(takeSent(question)) << window;
+        shut(window);
+    }
 }
 
 TEST_F(RechargeHubTest, TheSuperVipsWindowFollowsTheStanding) {

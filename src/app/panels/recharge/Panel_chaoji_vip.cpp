@@ -15,12 +15,15 @@ public:
             if (standing_ == kWithdrawn) close();
             else if (const Value offer = GameConfigManager::getGameChaojiVip()) updateUI(offer);
         });
+        on(EVENT_RECHARGE_SUCCESS, query);         // else it goes on asking for what was just paid
         return widget;
     }
 
-    void onOpen(const Value&) override { net().sendPbMsg(C_1844_NULL); }
+    void onOpen(const Value&) override { query(); }
 
 private:
+    static void query() { net().sendPbMsg(C_1844_NULL); }
+
     static constexpr int kWithdrawn = -1, kDiamondsPerYuan = 100, kRewardQuality = 7;
 
     void updateUI(const Value& offer) {

@@ -15,12 +15,15 @@ public:
             if (tier_) ask(C_1662_IdMsg, {{"strValue", tier_["id"]}}, {.store = [] {}});         // awaits its answer
         });
         on(EVENT_ACTIVE_EVERY_DAY_RECHARGE, [this](const Value& event) { updateUI(event["msg"]); });
+        on(EVENT_RECHARGE_SUCCESS, query);         // also after a lost line: else what was paid meanwhile is asked for again
         return widget;
     }
 
-    void onOpen(const Value&) override { net().sendPbMsg(C_1661_NULL); }
+    void onOpen(const Value&) override { query(); }
 
 private:
+    static void query() { net().sendPbMsg(C_1661_NULL); }
+
     void updateUI(const Value& progress) {
         // Open tiers come first, the lowest of them; of claimed ones, the highest.
         auto rank = [](const Value& row, int status) {
@@ -49,4 +52,4 @@ private:
 
     Value tier_;
 };
-PANEL(Panel_everydayrecharge);
+PANEL(Panel_everydayrecharge, .daily = true);      // yesterday's sum would name too small a recharge
