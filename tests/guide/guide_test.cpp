@@ -317,16 +317,6 @@ TEST_P(NewCharacter, IsRemindedToHandInASideTask) {
     Player::until("the healer", [] { return MainRole::isAutoMoving && MainRole::_taskTarget[2] == "N1010101"; }, 15);
 }
 
-TEST_P(NewCharacter, IsNotRemindedOfTheNextSideTaskInPlaceOfTheDoneOne) {
-    server.run(R"([["gm", "gmfinishpretask T10102036"], ["do", "hand out task", "T11001101"], ["do", "hand out task", "T11001105"]])");
-    step(1);
-    MainRole::stopMoveAndFight();
-    Player::until("the reminder", [] { return pointer("sideTaskArrow2").shown(); }, 60);
-    TaskControl::finishTask("T11001105");
-    step(0.5);
-    EXPECT_FALSE(pointer("sideTaskArrow2").shown());
-}
-
 TEST_P(NewCharacter, IsLedToTheFirstTaskAndBackToItWhenIdle) {
     open("Panel_welcome");
     tap("btn_go");
@@ -344,26 +334,6 @@ TEST_P(NewCharacter, IsLedToTheFirstTaskAndBackToItWhenIdle) {
     awaitPointer(idle.c_str());
     Player::until("the way to the wolves", [] { return MainRole::isAutoMoving; }, 46);
     EXPECT_FALSE(pointer(idle.c_str()));
-}
-
-TEST_P(NewCharacter, IsNotLedAwayFromAFightOrAWalkByAReminder) {
-    server.run(R"([["go", "m30203"]])");
-    step(1);
-    MainRole::stopMoveAndFight();
-    awaitPointer(onTask("idleTaskArrow").c_str());
-    MainRole::selecteNearMonster();
-    const Value foe = MainRole::_aimGhostID;
-    Player::until("the reminder's end", [] { return !pointer(onTask("idleTaskArrow").c_str()); }, 46);
-    EXPECT_FALSE(MainRole::isAutoMoving);
-    EXPECT_EQ(MainRole::_aimGhostID, foe);
-
-    MainRole::clearAimGhost();
-    MainRole::stopMoveAndFight();                  // he has stood for less than a minute
-    awaitPointer(onTask("idleTaskArrow").c_str());
-    step(38);
-    MainRole::startAutoMove({.mapId = "m30203", .x = 40, .y = 36, .flag = Const::move_to_pos});
-    Player::until("its end again", [] { return !pointer(onTask("idleTaskArrow").c_str()); }, 5);
-    EXPECT_EQ(MainRole::_autoMoveX, 40);
 }
 
 TEST_P(NewCharacter, IsLedToTheBagAndFromTheFirstStonesToTheForge) {

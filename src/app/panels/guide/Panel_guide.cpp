@@ -71,10 +71,6 @@ void clickForPlayer(const Value& row, Node target) {
     if (Value task = how && target ? TaskControl::getTaskById(target.fields()["taskData"]["id"]) : Value()) TaskControl::doTaskAction(task);
 }
 
-// A task leads away, which would end what the player has begun since: a fight, a walk, gathering.
-bool isTaskReminder(const Value& row) { return row["panel"] == "minitask" || row["panel"] == "minicenter"; }
-bool isBusy() { return MainRole::_autoFight || MainRole::isAutoMoving || MainRole::isCollecting || MainRole::checkTargetCanAttack(); }
-
 }  // namespace
 
 class Panel_guide : public Panel {
@@ -147,7 +143,6 @@ private:
             pointer.after(ms.num() / 1000, whileOpen([this, pointing] { timeIsUp(pointing); }));
         }
         if (pointer.visible()) hideWithTarget(pointer, pointing.target);
-        if (isTaskReminder(row)) goWithTask(pointer, pointing.target, id);
         pointer.onExit(whileOpen([this, id] {
             if (arrows_.contains(id)) removeArrowById(id, true);
         }));
@@ -157,15 +152,6 @@ private:
     void hideWithTarget(Node pointer, Node target) const {
         constexpr double kSeconds = 0.1;
         pointer.every(kSeconds, whileOpen([pointer, target](double) { pointer.setVisible(!target || target.shown()); }));
-    }
-
-    // A line of the tracker shows the next task when the first one is done.
-    void goWithTask(Node pointer, Node line, const std::string& id) {
-        constexpr double kSeconds = 0.1;
-        const Value task = line.fields()["taskData"]["id"];
-        pointer.every(kSeconds, whileOpen([this, line, id, task](double) {
-            if (line && line.fields()["taskData"]["id"] != task) removeArrowById(id);
-        }));
     }
 
     Value getArrowByPanel(const Value& panel) const {
@@ -197,7 +183,7 @@ private:
 
     void timeIsUp(const Pointing& pointing) {
         auto onTarget = idsWhere([&](const ShownArrow& shown) { return shown.btn == pointing.target; });
-        if (!isTaskReminder(pointing.row) || !isBusy()) clickForPlayer(pointing.row, pointing.target);
+        clickForPlayer(pointing.row, pointing.target);
         for (const std::string& id : onTarget) removeArrowById(id);
     }
 
