@@ -94,6 +94,9 @@ TEST_F(TradeTest, DiamondsGoOutAsWholeNumbersWithinThePurse) {
     shown("img_zuanshinum_bg2").as<EditBox>().focus().set("-3").blur();
     EXPECT_NOT_SENT(C_961_IntStr2Msg);
     EXPECT_EQ(textOf("img_zuanshinum_bg2"), "5");
+    type("img_zuanshinum_bg2", "0");
+    push(S_961_IntStrMsg, {}, 1);
+    EXPECT_EQ(textOf("img_zuanshinum_bg2"), "5") << "a refusal takes nothing back";
 
     push(S_959_IntIdMsg, {{"intValue", 1}});
     EXPECT_FALSE(shown("img_zuanshinum_bg2").touchable());

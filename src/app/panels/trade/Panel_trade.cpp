@@ -112,9 +112,9 @@ private:
         onReport(S_958_IntIdMsg, [this](const Value& msg) { other_.take(msg["intValue"].i()); });
         onReport(S_959_IntIdMsg, [this](const Value& msg) { setLocked(own_, msg["intValue"] == 1); });
         onReport(S_960_IntIdMsg, [this](const Value& msg) { setLocked(other_, msg["intValue"] == 1); });
-        onReport(S_961_IntStrMsg, [this](const Value& msg) {
-            offeredDiamonds_ = msg["strValue"].str();
-            diamonds_.set(offeredDiamonds_);
+        on(S_961_IntStrMsg, [this](const Value& event) {
+            if (event["result"] == 0) offeredDiamonds_ = event["msg"]["strValue"].str();
+            diamonds_.set(offeredDiamonds_);       // after a refusal what is still offered
         });
         onReport(S_962_IntStrMsg, [this](const Value& msg) { widget.get<Text>("txt_diamond").set(msg["strValue"]); });
         onReport(S_963_NULL, [this] {
