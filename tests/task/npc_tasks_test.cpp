@@ -114,10 +114,10 @@ TEST_F(NpcTasks, TheBuffOfTheDailyRechargeSavesPricesAndQuestions) {
     fillBagWith(server, "I2100001");
     server.run(
         R"([["set", "perks.savesUntil", "${now + 600000}"], ["do", "save diamonds"], ["set", "pre.dailyCounts[strValue='6'].intValue", 0]])");
-    auto priceAtMidnight = [this](const char* price) {
+    auto isShownAtMidnight = [this](const char* part) {
         server.run(R"([["do", "end buff", {"id": "${player.id}", "instance": "${combat.lastBuff.szmj1}"}]])");
         step();
-        const bool isShown = bool(shown(price));
+        const bool isShown = bool(shown(part));
         server.run(R"([["do", "save diamonds"]])");
         step();
         return isShown;
@@ -125,12 +125,14 @@ TEST_F(NpcTasks, TheBuffOfTheDailyRechargeSavesPricesAndQuestions) {
     const double diamonds = net().getDiamond();
     visit("N1010122", "Panel_taskjnboss");
     EXPECT_TRUE(shown("免费刷新"));
+    EXPECT_TRUE(shown("txt_szmj_finish"));
+    EXPECT_FALSE(isShownAtMidnight("txt_szmj_finish"));
     press("btn_state_1", 2);
     press("立即完成");
     EXPECT_TRUE(shown("领取奖励"));
 
     visit("N1010125", "Panel_taskrecovery");
-    EXPECT_TRUE(priceAtMidnight("cost"));
+    EXPECT_TRUE(isShownAtMidnight("cost"));
     EXPECT_FALSE(shown("cost"));
     press("立即完成");
     EXPECT_TRUE(shown("txt_szmj"));
@@ -138,7 +140,7 @@ TEST_F(NpcTasks, TheBuffOfTheDailyRechargeSavesPricesAndQuestions) {
     EXPECT_EQ(textOf("txt_cost"), "2");
 
     visit("N1010154", "Panel_taskchumo");
-    EXPECT_TRUE(priceAtMidnight("text"));
+    EXPECT_TRUE(isShownAtMidnight("text"));
     EXPECT_TRUE(shown("txt_szmj"));
     press("btn_state_2");
     EXPECT_TRUE(shown("all_finish"));
@@ -286,6 +288,16 @@ TEST_F(NpcTasks, FifteenItemsCanBePickedAndOneThatIsPutBackIsFreeAgain) {
     EXPECT_EQ(request["type"], 3);
     EXPECT_EQ(request["list"].size(), 14u);
     EXPECT_EQ(request["list"][3]["intValue2"], cells[3] - 1);
+}
+
+TEST_F(NpcTasks, ADonationGoesByTheScoresOfTheNewDay) {
+    enterGame();
+    open("Panel_taskxiulian");
+    EXPECT_EQ(textOf("txt_target4"), "300");
+    net().serverOpenTime -= 30 * kDayMs;
+    net().dispatchEvent(EVENT_DAY_UPDATE);
+    EXPECT_EQ(textOf("txt_target4"), "600");
+    EXPECT_EQ(textOf("txt_amount"), "0/600");
 }
 
 TEST_F(NpcTasks, ARewardThatWaitsAtMidnightComesByMail) {

@@ -24,6 +24,9 @@ public:
         widget.get("btn_message").onClick([] { LayerManager::open("Panel_jzboss_base"); });
         MyUtil::bindHelp(widget.get("btn_help"), "jnboss");
         on(S_1997_OpenChuMoTaskResp, ifGranted([this](const Value& body) { show(body); }));
+        on(EVENT_UPDATE_BUFF, [this] {
+            if (widget.get("txt_szmj_finish").visible() != savesDiamonds()) updateUI();        // it has ended, as at midnight
+        });
         updateUI();
         return widget;
     }

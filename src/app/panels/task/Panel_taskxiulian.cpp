@@ -38,7 +38,11 @@ public:
 
     void onOpen(const Value&) override {
         TipsManager::registPanelCloseTips(name);
-        on(EVENT_DAY_UPDATE, [this] { showDonations(); });
+        on(EVENT_DAY_UPDATE, [this] {
+            showRewards();                         // they may ask for more from this day on
+            showSelection();
+            showDonations();
+        });
     }
 
 private:
