@@ -43,6 +43,17 @@ TEST_F(Treasury, TasksAreClaimedAndFinishedAtOnce) {
     EXPECT_FALSE(shown("node_3").get("img_get").visible());
 }
 
+TEST_F(Treasury, ATaskThatIsCompletedWhileTheQuestionStandsIsNotPaidFor) {
+    Player::tapTopButton("法宝宝库");
+    tapReward(3);
+    press("btn_get");
+    TaskControl::getTaskById("T10340004").set("status", TASK_STATE_COMPLETE);
+    net().dispatchEvent(EVENT_TASK_ZZBK_CHANGE);
+    sent.clear();
+    confirm();
+    EXPECT_NOT_SENT(C_3024_IntStrMsg);
+}
+
 TEST_F(Treasury, ItsWindowClosesWithTheEvent) {
     Player::tapTopButton("法宝宝库");
     server.run(

@@ -123,6 +123,15 @@ TEST_F(Wheels, TheLastSupremeDrawPutsTheDotOut) {
     EXPECT_FALSE(shown("btn_go").touchable());
 }
 
+TEST_F(Wheels, AnOpenSupremeWheelHasTheDrawsOfARecharge) {
+    arrange(R"([["set", "wheels.supreme.left", 0]])");
+    enter(kWheels[0]);
+    EXPECT_FALSE(shown("btn_go").touchable());
+    arrange(R"([["set", "wheels.supreme.left", 2], ["set", "attr_todayrecharge_gold", 1000]])");
+    EXPECT_EQ(wordsOf("txt_times"), "剩余次数：2");
+    EXPECT_TRUE(shown("btn_go").touchable());
+}
+
 TEST_F(Wheels, TheLastSupremePrizeEndsTheEventWhateverIsRecharged) {
     arrange(R"([["set", "wheels.supreme.left", 1], ["set", "wheels.supreme.drawn", [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 18]],
                 ["do", "count recharge", {"rmb": 2000}], ["emit", "recharge", {"goods": {"rmb": 2000}}]])");
@@ -145,6 +154,15 @@ TEST_F(Wheels, TodaysPointsFillTheLuckyTiersAndTheLastPrizeEndsTheEvent) {
     step(6);
     EXPECT_FALSE(isOpen("Panel_hd_xyzp"));
     EXPECT_FALSE(ActiveManager::activeIsOpen(Activity_Xyzp));
+}
+
+TEST_F(Wheels, AnOpenLuckyWheelHasThePointsOfARecharge) {
+    arrange(R"([["set", "attr_shengshou", "0,0,0,0,0,0"]])");
+    enter(kWheels[1]);
+    EXPECT_EQ(textOf("txt_desc_right"), "再充值1000钻石可获得30积分");
+    arrange(R"([["set", "attr_shengshou", "1,0,0,0,30,30"], ["set", "attr_todayrecharge_gold", 1000]])");
+    EXPECT_EQ(textOf("txt_desc_1"), "已达成");
+    EXPECT_EQ(textOf("txt_desc_right"), "再充值9000钻石可获得60积分");
 }
 
 TEST_F(Wheels, ASpiritsDrawWaitsForItsNewPriceAndSurvivesAnotherTab) {

@@ -183,6 +183,7 @@ void Sync::apply(int key, const Value& value) {
             break;
         case attr_shengshou:
             write(key, util::splitList(value, ","));
+            record(key, value, before);
             ActiveManager::updateXyzpActiveStatus();
             break;
         case attr_feng_hp:

@@ -105,7 +105,10 @@ private:
         const Value task = currentTask();
         if (isComplete(task)) return net().showErrTxt(LangConst("txt_hd_zzbk_txt2"));
         const double price = task["model"]["relayResultsPar"][1][1].num();
-        auto finish = whileOpen([this, id = task["id"]] { request(id, kFinishAtOnce); });
+        auto finish = whileOpen([this, id = task["id"]] {
+            const Value current = currentTask();   // it may have been completed while the question stood
+            if (current["id"] == id && !isComplete(current)) request(id, kFinishAtOnce);
+        });
         if (price == 0) finish();
         else PromptManager::showPrompt(LangConst("txt_hd_zzbk_txt1", price, task["model"]["desc"]), finish);
     }

@@ -23,6 +23,7 @@ public:
         widget.get("txt_cz").onClick([] { LayerManager::open("Panel_hd_sclb_base", {{"type", kDiamondsPage}}); });
         on(EVENT_ACTIVE_XYZP, ifGranted([this](const Value& state) { dealMsg1740(state); }));
         on(S_1742_IntIdMsg, ifGranted([](const Value& notice) { dealMsg1742(notice); }));
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_shengshou, attr_todayrecharge_gold}, [this] { refresh(); }));
         return widget;
     }
 
@@ -45,6 +46,10 @@ private:
         for (const Value& prize : state["list"].items()) reward_data_[prize["intValue"].i() + 1] = prize;
         const double seconds = state["time"].num() / 1000;
         MyUtil::showCountDown(widget.get("txt_time").setVisible(seconds > 0), seconds, AppUtil::kDaysInWords, [this] { close(); });
+        refresh();
+    }
+
+    void refresh() const {
         if (!light_.isRunning()) updateUI();       // else it would give the prize away
     }
 

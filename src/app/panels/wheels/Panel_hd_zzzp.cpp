@@ -31,11 +31,12 @@ public:
             cell.get<Text>("txt_name").set(ItemConst::getItemName(prize["itemId"])).setColor(MyUtil::getItemQualityColor4b(prize["itemId"]));
         });
         on(S_1747_NewZZZhuanPanResp, ifGranted([this](const Value& state) { dealMsg1747(state); }));
+        on(EVENT_ATTRIBUTE_CHANGE, EventLines::ifRecharged([] { query(); }));      // a recharge earns draws
         return widget;
     }
 
     void onOpen(const Value&) override {
-        net().sendPbMsg(C_1747_NULL);
+        query();
         changeTab(0);
     }
 
@@ -49,13 +50,15 @@ private:
     static constexpr int kOrdinarySlots = 12, kSlots = 14;
     static constexpr double kPace = 0.15;
 
+    static void query() { net().sendPbMsg(C_1747_NULL); }
+
     void dealMsg1747(const Value& state) {
         count_ = state["count"].i();
         refresh_times_ = state["index"].i();
         item_status_.clear();
         for (const Value& entry : state["list"].items()) item_status_.insert(entry["strValue"].i());
         fillSlots({state["charlist"][1]["strValue"], state["charlist"][2]["strValue"]});
-        updateUI();
+        if (!spin_.isRunning()) updateUI();        // else it would give the prize away
     }
 
     void fillSlots(std::initializer_list<Value> specialIds) {
