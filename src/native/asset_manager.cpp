@@ -176,6 +176,9 @@ void AssetManager::finish() {
         auto content = Files::read(Files::writablePath() + staging_ + wanted.path);
         return content && Files::write(storage_ + wanted.path, *content);
     });
+    std::error_code isGone;
+    for (const auto& [path, asset] : local_->assets)   // what the operator took back must not hide the package's
+        if (!remote_->assets.contains(path)) std::filesystem::remove(Files::writablePath() + storage_ + path, isGone);
     if (!moved || !Files::write(storage_ + projectFileName_, remoteText_)) return tell(AssetEvent::updateFailed);
     Files::removeFolder(staging_);
     tell(AssetEvent::updateFinished);

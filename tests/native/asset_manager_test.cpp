@@ -79,6 +79,18 @@ TEST_F(AssetManagerTest, AllFilesChangeTogetherOrNone) {
     EXPECT_FALSE(updated("a b.json")) << "an older update must not hide a newer package";
 }
 
+TEST_F(AssetManagerTest, AFileThatTheOperatorTakesBackGoes) {
+    http.answer("project.manifest", 200, manifest("1.0.10", {{"a.json", "good"}, {"b.json", "bad"}}));
+    http.answer("/pack/a.json", 200, "good");
+    http.answer("/pack/b.json", 200, "bad");
+    EXPECT_EQ(run(), AssetEvent::updateFinished);
+    EXPECT_EQ(updated("b.json"), "bad");
+    http.answer("project.manifest", 200, manifest("1.0.11", {{"a.json", "good"}}));
+    EXPECT_EQ(run(), AssetEvent::updateFinished);
+    EXPECT_EQ(updated("a.json"), "good");
+    EXPECT_FALSE(updated("b.json"));
+}
+
 TEST_F(AssetManagerTest, AnUpdateThatIsNotWholeIsFetchedAnew) {
     http.answer("project.manifest", 200, manifest("1.0.10", {{"old.json", "old"}, {"a.json", "new"}}));
     http.answer("/pack/a.json", 200, "new");
