@@ -49,6 +49,14 @@ TEST_F(AwakeningFloors, APaidFloorShowsNoPriceAndTakesNobodyUntilTheServerHasTol
     EXPECT_SENT(C_157_Str2Msg, {{"strValue", "m89001"}, {"strValue2", "m10101"}});
 }
 
+TEST_F(AwakeningFloors, TheEntriesOfOtherMapsDoNotChangeThePrice) {
+    awaken();
+    show("Panel_juexing_map", {{"tab", 3}});
+    answerStates(1);
+    push(S_2233_ShengLingMapResp, {{"count", 0}, {"list", List{Record{{"strValue", "Mb87001001"}, {"strValue2", "-1"}}}}});
+    EXPECT_TRUE(plainText(textOf("txt_cost")).ends_with("1000"));
+}
+
 TEST_F(AwakeningFloors, TheLastPersonalPriceHoldsForAllFurtherEntries) {
     arrange(R"([["set", "attr_juexing_gere_times", 7], ["pay", ["I3100003", "${held('I3100003') - 499}"]]])");
     show("Panel_juexing_map");

@@ -95,6 +95,11 @@ TEST_F(Powers, ItOpensOnTheFirstElementThatCanRiseAndTellsWhatIsShort) {
     press("btn_jihuo");
     EXPECT_EQ(told(), "激活需要2000钻石");
     EXPECT_NOT_SENT(C_3102_IntIdMsg);
+
+    press("风元素");
+    put(0, "I3300003", 2);                         // picked up behind the window
+    press("Bbtn_shengjie");
+    EXPECT_SENT(C_3102_IntIdMsg, {{"intValue", 1}});
 }
 
 TEST_F(Powers, ALevelThatComesAfterTheClosingIsKept) {

@@ -118,6 +118,8 @@ private:
     void handleReceive2233(const Value& event) {
         auto report = MapBosses::reportOf(event);
         if (!report) return;
+        auto isHere = [this](const MapBosses::Report::Boss& boss) { return id2index.has(boss.id); };
+        if (!report->bosses.empty() && std::ranges::none_of(report->bosses, isHere)) return;   // it is for another window or tab
         count = report->count;
         for (const auto& boss : report->bosses) refreshMonsterStateById(boss.id, boss.isUp);
         updateCostUI();

@@ -123,6 +123,7 @@ private:
     // What it does ---------------------------------------------------------------------------------------------------
 
     void upgrade() override {
+        handleLevelChange();                       // the item may have come meanwhile
         if (enough_type_ == Lacking::Xianli) net().showError("e_xianban2");
         else if (enough_type_ == Lacking::Item) net().showError("e_ysjinghua");
         else request();
