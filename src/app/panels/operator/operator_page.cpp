@@ -270,11 +270,6 @@ GoodsCell::Goods OperatorPage::goodsOf(const Value& row) {
 Value OperatorPage::paraOf(const Value& row, std::string_view separator) { return util::splitList(row["para"], separator); }
 bool OperatorPage::isUsedUp(const Value& row) { return row["count"].num() >= row["playersurpluscount"].num(); }
 
-bool OperatorPage::isStillOffered(const Value& row) const {
-    const EventPageRow now = this->row(row["slot"].i() + 1);
-    return now["para"] == row["para"] && now["rewards"].same(row["rewards"]);
-}
-
 std::string OperatorPage::limitOf(const Value& row, const std::string& label, const std::string& form) {
     return label + colored(formatText(form, {row["count"].i(), row["playersurpluscount"].i()}), !isUsedUp(row));
 }

@@ -149,7 +149,6 @@ protected:
     static GoodsCell::Goods goodsOf(const EventPageRow& row);         // its first item, sold out when taken: add price, limit and "buy"
     static Value paraOf(const EventPageRow& row, std::string_view separator = ":");
     static bool isUsedUp(const EventPageRow& row);        // "count" has reached "playersurpluscount"
-    bool isStillOffered(const EventPageRow& row) const;   // for the answer to a question: new goods may have come meanwhile
     static std::string limitOf(const EventPageRow& row, const std::string& label, const std::string& form = "%d/%d");     // markup
     static std::string inDiamonds(const Value& amount);        // markup: with the stone after it
     static int inBag(const Value& itemId) { return net().getAllItemCountById({}, itemId); }

@@ -27,9 +27,7 @@ void BatchShopPage::buy(const Value& row) {
     const Value item = row["rewards"][1]["id"];
     if (!item) return;
     const int left = row["playersurpluscount"].i() - row["count"].i();
-    auto send = whileOpen([this, row](const Value& count) {
-        if (isStillOffered(row)) claim(row, {.then = Then::AsksAgain, .count = count});
-    });
+    auto send = whileOpen([this, row](const Value& count) { claim(row, {.then = Then::AsksAgain, .count = count}); });
     LayerManager::open(
         "Panel_buy_batch",
         {{"itemId", item},

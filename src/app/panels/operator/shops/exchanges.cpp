@@ -44,11 +44,7 @@ private:
         const char* color = points() >= priceOf(row) ? "00ff00" : "ff0000";
         const std::string couponName = ItemConst::getItemName(coupon.id);
         const std::string text = ActiveLangConst("qdhd_jfdh_txt_1", color, priceOf(row), "00ff00", couponName, coupon.need);
-        auto buyIn = [this, row](Mode mode) {
-            return whileShown([this, row, mode] {
-                if (isStillOffered(row)) onBuy(row, mode);
-            });
-        };
+        auto buyIn = [this, row](Mode mode) { return whileShown([this, row, mode] { onBuy(row, mode); }); };
         PromptManager::showPrompt(text, buyIn(kWithCoupon), buyIn(kPlain),
                                   {{"buttonNum", kWithCross}, {"okTitle", "用券"}, {"cancelTitle", "不用券"}});
     }
