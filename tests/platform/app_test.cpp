@@ -230,12 +230,8 @@ TEST_F(ReloginTest, ThePlayerGoesOnWhereItWas) {
     MainRole::_autoFight = false;                  // each map entry ends it
     while (takeSent(C_3006_NULL)) {
     }
-    int pagesAsked = 0;
-    net().addEventListener(EVENT_RECHARGE_SUCCESS, [&](const Value&) { ++pagesAsked; });
-    net().addEventListener(EVENT_RECHARGE_XBFZG_CHANGE, [&](const Value&) { ++pagesAsked; });
     push(S_48_NULL);
     EXPECT_TRUE(takeSent(C_3006_NULL)) << "what was paid for meanwhile is not sold again";
-    EXPECT_EQ(pagesAsked, 2) << "nor by an open page";
     EXPECT_TRUE(MainRole::_autoFight);
     EXPECT_TRUE(net().submitTimer) << "minors' hours go on being counted";
     confirm();                                     // a development build tells of it

@@ -89,8 +89,6 @@ void onReloginOver() {
     net().startSubmitTimeLimitTimer();             // it ended with the line
     ActiveManager::sendRefreshActive();
     VipManager::initVipData();                     // paying leads out of the game, and may have ended the line
-    net().dispatchEvent(EVENT_RECHARGE_SUCCESS);   // the notice of a payment was missed, and open pages would sell the same again
-    net().dispatchEvent(EVENT_RECHARGE_XBFZG_CHANGE);
     askForTasks();
     removeExpiredPet();
     BuffManager::resetSelfBuffs();

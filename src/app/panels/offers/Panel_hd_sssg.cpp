@@ -21,7 +21,7 @@ private:
         widget.get("btn_buy").setVisible(false).onClick([this] {
             if (Value goods = rechargeGoods()) VipManager::sendRecharge(goods["id"]);
         });
-        on(EVENT_RECHARGE_SUCCESS, [this] { refresh(); });
+        on({EVENT_RECHARGE_SUCCESS, S_48_NULL}, [this] { refresh(); });
     }
 
     void draw() override {

@@ -18,7 +18,7 @@ OfferWindow::OfferWindow(Offer offer)
 
 void OfferWindow::build() {
     widget.get(offer_.button).onClick([this] { tapButton(); }).setVisible(false);
-    on(EVENT_RECHARGE_SUCCESS, [this] { askState(); });
+    on({EVENT_RECHARGE_SUCCESS, S_48_NULL}, [this] { askState(); });
     if (!row()) return;
     widget.get<Text>("txt_title").set(row()["activeName"]);
     if (row()["desc"]) widget.get<UIRichText>("txt_tips").setString(LangConst[row()["desc"]]);

@@ -51,7 +51,10 @@ void OperatorPage::layGround() const {
 void OperatorPage::listen() {
     onWhileShown(EVENT_YUNYING_1353, ifTold([this](const Value& body) { dealMsg1353(body); }));
     const AsksAgainOn& asksAgainOn = options_.asksAgainOn;
-    if (asksAgainOn.recharge) onWhileShown(EVENT_RECHARGE_SUCCESS, [this] { query(); });
+    if (asksAgainOn.recharge) {
+        onWhileShown(EVENT_RECHARGE_SUCCESS, [this] { query(); });
+        onWhileShown(S_48_NULL, [this] { query(); });          // the notice of a payment may have gone with the line
+    }
     if (asksAgainOn.todaysRecharge) {
         onWhileShown(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_todayrecharge_gold}, [this] { query(); }));
     }

@@ -44,7 +44,7 @@ enum class Header {                                // what "txt_time" shows
 };
 
 struct AsksAgainOn {
-    bool recharge = false;                         // EVENT_RECHARGE_SUCCESS
+    bool recharge = false;                         // EVENT_RECHARGE_SUCCESS, or a return after a lost line
     bool todaysRecharge = false;                   // a change of attr_todayrecharge_gold
 };
 

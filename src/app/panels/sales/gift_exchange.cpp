@@ -132,7 +132,7 @@ public:
 
     Node init(const Value& args) override {
         GiftExchangeWindow::init(args);
-        on(EVENT_RECHARGE_SUCCESS, [this] { query(); });           // else the button would sell a second gift
+        on({EVENT_RECHARGE_SUCCESS, S_48_NULL}, [this] { query(); });          // else the button would sell a second gift
         return widget;
     }
 

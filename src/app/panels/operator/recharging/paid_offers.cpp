@@ -95,6 +95,7 @@ public:
 private:
     void build() override {
         onWhileShown(EVENT_RECHARGE_XBFZG_CHANGE, [this] { query(); });
+        onWhileShown(S_48_NULL, [this] { query(); });          // the notice of a payment may have gone with the line
     }
 
     void draw() override {
