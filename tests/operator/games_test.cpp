@@ -146,6 +146,26 @@ TEST_F(OperatorGamesTest, AMadeUpDayIsStampedWhicheverDayShowsByThen) {
     EXPECT_FALSE(days.get("img_bq").visible());
 }
 
+TEST_F(OperatorGamesTest, ADayThatMidnightHasMadeAMissedOneIsNotPaidForUnasked) {
+    enterUnserved();
+    for (const char* chrId : {"10", "63", "122"}) {
+        const std::string event = std::string("event") + chrId;
+        const Value today = Record{{"status", 1}, {"para", "1:50"}};
+        openTabs(List{tab(event.c_str(), chrId)});
+        setClockBeforeMidnight(2);
+        sendContent(event.c_str(), chrId, List{today, Record{}, Record{}, Record{}});
+        step(3);
+        sent.clear();
+        press("btn_get");
+        EXPECT_FALSE(claimSent()) << chrId;
+        EXPECT_EQ(asked(), event) << chrId;
+        sendContent(event.c_str(), chrId, List{today, Record{}, Record{}, Record{}});
+        press("btn_get");
+        EXPECT_TRUE(claimSent()) << chrId;
+        shut("Panel_qdhd_base");
+    }
+}
+
 TEST_F(OperatorGamesTest, APurchaseReachesAMilestoneThatIsClaimedByItsOwnPosition) {
     const Value milestone = Record{{"para", "1:0"}, {"counter", 0}, {"status", 0}};
     const Value goods = Record{{"itemList", items("I2600001")}, {"para", "5"}, {"status", 1}, {"count", 0}, {"playersurpluscount", 1}};

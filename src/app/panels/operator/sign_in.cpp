@@ -4,7 +4,12 @@
 
 void SignInPage::showDay(Node place, const EventPageRow& day, TabDot dot) {
     const int status = day["status"].i();
-    ClaimRow(place).show({.status = status, .claim = [this, day, dot] { claim(day, {.dot = dot}); }});
+    // Since midnight that day is a missed one, and the same request would make up for it, unasked and for diamonds.
+    auto sign = [this, day, dot] {
+        if (today() == date_) claim(day, {.dot = dot});
+        else query();
+    };
+    ClaimRow(place).show({.status = status, .claim = sign});
     Node toCome = place.find("txt_limit").setVisible(status == Const::Active_NotGet);
     if (status == kMissed || toCome.visible()) place.get("btn_get").setVisible(false);
 

@@ -21,7 +21,10 @@ public:
 private:
     static constexpr int kExchanges = 3;
 
-    void onContent() override { day_ = 1; }
+    void onContent() override {
+        SignInPage::onContent();
+        day_ = 1;
+    }
 
     void draw() override {
         const int all = static_cast<int>(rows().size());
