@@ -97,6 +97,16 @@ TEST_F(Consecration, AnotherTabForgetsThePriceOfTheLast) {
     EXPECT_SENT(C_160_IdMsg, {{"strValue", "m82011"}});
 }
 
+TEST_F(Consecration, ANewDaysFirstEntryIsNotPaidLikeYesterdaysLast) {
+    enter({{"lv", 650}});
+    open("Panel_kaiguang_map");
+    answer(1, {{"count", 6}});
+    EXPECT_EQ(textOf("txt_count"), "0/30");
+    push(S_29_IdMsg, {{"strValue", numberText(net().getServerTime())}});
+    answer(1, {});
+    EXPECT_EQ(textOf("txt_count"), "0/10");
+}
+
 TEST_F(Consecration, WhoHasSpentHisStaminaIsLedHomeFromTheNextFloorToo) {
     enterAsVeteran();
     server.run(R"([["go", "m82011"], ["set", "stamina.left", 0], ["set", "stamina.leavesAt", "${now + 30000}"]])");

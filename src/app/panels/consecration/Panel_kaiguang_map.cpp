@@ -59,6 +59,7 @@ public:
     void onOpen(const Value& args) override {
         on(S_2233_ShengLingMapResp, [this](const Value& event) { handleReceive2233(event); });
         on(EVENT_BAG_CHANGE, [this] { refreshCostInfo(); });
+        on(EVENT_DAY_UPDATE, [this] { MapBosses::ask(kind_->request); });      // its first entries are cheaper, or free
         std::vector<Node> buttons;
         for (const Kind& kind : kKinds) {
             Node button = widget.get("tab_" + std::to_string(kind.type));
