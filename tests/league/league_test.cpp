@@ -265,6 +265,17 @@ TEST_F(LeagueTest, BettingClosesHalfAnHourBeforeABattle) {
     }
 }
 
+TEST_F(LeagueTest, NobodyBetsOnWhoHasLostSinceTheWindowWasOpened) {
+    enter();
+    openAt(12);
+    setStage(13);
+    beBefore(27, 120);
+    press("lay_2");
+    press("btn_1");
+    EXPECT_EQ(told(), "投注帮会选择错误");
+    EXPECT_FALSE(isOpen("Panel_liansai_touzhu"));
+}
+
 TEST_F(LeagueTest, OneBetAMatch) {
     enterUnserved();
     open("Panel_liansai_touzhu",

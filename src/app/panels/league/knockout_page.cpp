@@ -35,6 +35,7 @@ void KnockoutPage::askForBracket(int zone) {
 void KnockoutPage::handleReceiveTaoTaiInfo(const Value& reply, bool isGood) {
     if (hasGoodBracket_) return;
     hasGoodBracket_ = isGood;
+    drawnAt_ = League::stage();
     Bracket::Tapped tapped;
     if (League::stage() < League::Over) tapped = [this](const std::string& team, Node area) { showTouZhuList(team, area); };
     bracket_.emplace(isGood ? reply : Value()).draw(page_.get("lay_bracket"), page_.get("name_model"), tapped);
@@ -85,7 +86,8 @@ void KnockoutPage::hideTouZhuList() const {
 
 void KnockoutPage::clickTouZhuBtn() const {
     hideTouZhuList();
-    if (touzhu_data.empty()) return net().showErrTxt("投注帮会选择错误");
+    const bool mayBeOut = League::stage() != drawnAt_;         // a battle has ended since
+    if (touzhu_data.empty() || mayBeOut) return net().showErrTxt("投注帮会选择错误");
     int minutes = GameConfigManager::getKflsParamsByKey("world_touzhu_min").i();
     if (GameConfigManager::getCurKfLsLeftTime().left < minutes * 60'000.0)
         return net().showErrTxt(formatText("开赛前%d分钟停止投注", {minutes}));

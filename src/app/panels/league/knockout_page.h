@@ -26,6 +26,7 @@ private:
     int zhanqu_id = 0;
     std::optional<Bracket> bracket_;
     bool hasGoodBracket_ = false;
+    int drawnAt_ = 0;                              // the stage that the bracket shows
     std::string touzhu_data;                       // the team text of the pop-up
     std::set<std::string> re_touzhu_data;          // the ids of the guilds that the player has bet on
 };
