@@ -140,7 +140,9 @@ TEST_F(Gems, ComposingCountsWhatEachLevelMakes) {
     }
     put(0, "I2700001", 2);
     openPage();
+    put(1, "I2701001", 2);                         // it came meanwhile, and is composed as well
     tap("txt_compuse");
+    EXPECT_NE(promptText().find(">" + numberText(recipe("I2700002") + recipe("I2701002")) + "元宝"), std::string::npos) << promptText();
     net().mMoney = 0;
     confirm();
     EXPECT_EQ(told(), "元宝不足");

@@ -36,7 +36,7 @@ public:
         MyUtil::downAndLoadTexture(widget.get("imgbg"), "imgbg/bg_gem.jpg", true);
         MyUtil::bindHelp(widget.get("btn_?"), "xiangqian");
         widget.get("btn_taozhuang").onClick([] { SetText::showTip("宝石总等级属性加成", totalLevelText()); });
-        widget.get("txt_compuse").onClick([this] { kCompose.offer(stacks()); });
+        widget.get("txt_compuse").onClick([] { kCompose.offer(stacks()); });
         widget.get("txt_qianwang").onClick([] {
             LayerManager::open("Panel_jzboss_base", {{"fuli_tab", 4}});
             LayerManager::close("Panel_casting_base");
@@ -178,9 +178,10 @@ private:
         kCompose.showGlow(widget.get("txt_compuse"), stacks());
     }
 
-    std::vector<GemCompose::Stack> stacks() const {
+    // All that the server would compose, also what came since the grid was drawn.
+    static std::vector<GemCompose::Stack> stacks() {
         std::vector<GemCompose::Stack> stacks;
-        for (const Loose& gem : data_) stacks.push_back({gem.stone["gemPlace"].i(), gem.stone["lv"].i(), gem.item["count"].i()});
+        for (const Loose& gem : inBag()) stacks.push_back({gem.stone["gemPlace"].i(), gem.stone["lv"].i(), gem.item["count"].i()});
         return stacks;
     }
 
