@@ -1,5 +1,6 @@
 #include "app/UserConfig.h"
 #include "app/ui/widgets/Com_listView.h"
+#include "engine/input.h"
 #include "own_bag.h"
 #include "role/role_test.h"
 
@@ -104,6 +105,31 @@ TEST_F(ArtefactTest, TheWheelStartsFromRecyclingAndHandsOutItsPrizeWhenItStops) 
     EXPECT_GT(held("I5300001"), shards);
     EXPECT_EQ(greyPrizes(), 1);
     EXPECT_EQ(textOf("txt_cost"), "300钻石");
+}
+
+// Each draw is dearer than the last, the eighth costs 2950 diamonds.
+TEST_F(ArtefactTest, NoDrawIsPaidForBeforeItsPriceShows) {
+    openWheelAfter("[1]");
+    press("btn_start");
+    sent.clear();
+    const Vec2 button = shown("btn_start").worldBox().centre();
+    Player::until("the wheel stops under an impatient finger", [button] {
+        Input::tap(button);
+        return textOf("txt_cost") == "350钻石";
+    });
+    Input::tap(button);
+    EXPECT_NOT_SENT(C_3033_NULl);
+
+    silence();
+    step(1);
+    tap("btn_start");                              // its answer goes with the line
+    EXPECT_SENT(C_3033_NULl, {});
+    push(S_48_NULL);
+    EXPECT_SENT(C_3032_NULl, {});
+    tap("btn_start");
+    EXPECT_NOT_SENT(C_3033_NULl);
+    push(S_3032_YuanShenBox, {{"count", 3}});
+    EXPECT_EQ(textOf("txt_cost"), "400钻石");
 }
 
 TEST_F(ArtefactTest, APrizeArrivesThoughTheWheelClosedBeforeTheReply) {

@@ -39,7 +39,8 @@ public:
             return;
         }
         on(S_3032_YuanShenBox, ifGranted([this](const Value& cycle) { showCycle(cycle); }));
-        net().sendPbMsg(C_3032_NULl);
+        on(S_48_NULL, [this] { askForCycle(); });      // the answer to a draw may have gone with the line
+        askForCycle();
     }
 
     void onClose(bool byDispose) override {
@@ -49,9 +50,14 @@ public:
     }
 
 private:
-    static constexpr int kPrizes = 8;
+    static constexpr int kPrizes = 8, kUnknown = 0;
 
     static int placeOf(const Value& prize) { return getGameShengShouZhuanPanByIndex(prize)["order"].i(); }
+
+    void askForCycle() {
+        nextDraw_ = kUnknown;
+        net().sendPbMsg(C_3032_NULl);
+    }
 
     void showCycle(const Value& cycle) {
         nextDraw_ = cycle["count"].i() + 1;
@@ -70,15 +76,16 @@ private:
     void draw() {
         if (!isRunning_) net().showErrTxt("神器值满才能免费抽取神器材料");
         else if (wheel_.isTurning()) net().showErrTxt("转盘停后再次抽奖！");
+        else if (nextDraw_ == kUnknown) askForCycle();             // and with it for the price
         else if (nextDraw_ > kPrizes) net().showErrTxt("已抽取全部奖励");
         else ask(C_3033_NULl, {}, {.draw = [this](const Value& answer) { turnTo(placeOf(answer["intValue"])); }, .holds = true});
     }
 
     void turnTo(int place) {
+        ++nextDraw_;
         wheel_.turnTo(place, !skip_.selected(), [this, place] {
             wheel_.markDrawn(place);
             endAsking();
-            ++nextDraw_;
             showCost();
         });
     }
@@ -113,6 +120,6 @@ private:
     Text cost_;
     CheckBox skip_;
     bool isRunning_ = false;                       // the cycle, when the window opened
-    int nextDraw_ = 1;
+    int nextDraw_ = kUnknown;                      // from 1
 };
 PANEL(Panel_shenqi_zhuanpan, .sampleCommand = "gmwheel");

@@ -43,11 +43,14 @@ void PrizeWheel::showPrize(int place, const MyUtil::ItemInfo& prize) const { MyU
 void PrizeWheel::markDrawn(int place) const { MyUtil::getItemIcon(placeNode(place)).setGray(true); }
 
 void PrizeWheel::turnTo(int place, bool animated, std::function<void()> stopped) const {
-    if (animated) return spinner_->rollWheel(place, std::move(stopped));
+    auto stop = [stopped = std::move(stopped)] {
+        stopped();
+        LayerManager::cameUnderTheFinger();        // the next draw's price, often after a free one
+    };
+    if (animated) return spinner_->rollWheel(place, stop);
     spinner_->rollTarget(place);
     keepPrizesUpright(disc_);
-    stopped();
-    LayerManager::cameUnderTheFinger();            // the next draw's price, often after a free one
+    stop();
 }
 
 void PrizeWheel::rest() const {
