@@ -98,6 +98,26 @@ TEST_F(EventsTest, GoodsThatWerePaidSinceTheDrawingAreNotPaidAgain) {
     EXPECT_SENT(C_3322_IntIdMsg, {{"intValue", 2}});
 }
 
+TEST_F(EventsTest, GoodsThatWerePaidWhileTheLineWasDownAreNotPaidAgain) {
+    show("Panel_tyhd_yjcf", "kf_yjcf1");
+    for (int row : {1, 2}) {
+        press(cell("list", row).get("btn_get"));
+        EXPECT_TRUE(takeSent(C_3004_Int2IdMsg));
+        reply(-1);
+    }
+    ++net().connectionsEnded;
+    press(cell("list", 1).get("btn_get"));
+    EXPECT_NOT_SENT(C_3004_Int2IdMsg);
+    EXPECT_SENT(C_3303_IntIdMsg, {{"intValue", 1}});
+    reply(0);
+    EXPECT_TRUE(cell("list", 1).get("img_get").visible());
+
+    press(cell("list", 2).get("btn_get"));         // whose payment was given up
+    EXPECT_SENT(C_3303_IntIdMsg, {{"intValue", 2}});
+    reply(1);
+    EXPECT_TRUE(takeSent(C_3004_Int2IdMsg));
+}
+
 TEST_F(EventsTest, ACardSlotMovesToItsSecondTier) {
     show("Panel_tyhd_fbshenka", "kf_fbshenka");
     Value card = GameConfigManager::getCardInfo("I5100004");

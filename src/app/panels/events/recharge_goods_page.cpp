@@ -1,6 +1,7 @@
 // Flying swords and strange beasts for real money, each bought once, and rewards for having claimed so many of them.
 // What was bought is known from the login on, so these pages ask for nothing.
 #include <array>
+#include <map>
 
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/recharge/VipManager.h"
@@ -45,6 +46,9 @@ const MountSale kBeasts{
     C_3322_IntIdMsg, C_3323_IntIdMsg, RedNodeManager::checkTyhdYgysRed,
     [](const Value& itemId, int) { return ItemConst::getItemIconPath(itemId, true); }, "emblem:%s paw -"};
 // clang-format on
+
+// Over which line each row of GameRecharge was ordered. If that has ended since, the notice of the payment may have gone with it.
+UntilLogout<std::map<int, int>> orderedOver;
 
 class RechargeGoodsPage : public Panel {
 public:
@@ -112,15 +116,33 @@ private:
         int state = stateOf(row);
         if (state == Active_CanGet) claim(sale_.claimGoods, sale_.goodsStates, row);
         else if (state == Active_HasGet) updateUI();
-        else if (Value goods = rechargeGoodsOf(row)) VipManager::sendRecharge(goods["id"]);
+        else if (mayBePaid(row)) claim(sale_.claimGoods, sale_.goodsStates, row, [row] { payUnlessBagIsFull(row); });
+        else pay(row);
     }
 
-    void claim(int request, Value BeastState::* states, const Value& row) {
+    static bool mayBePaid(const Value& row) {
+        const auto order = orderedOver->find(rechargeGoodsOf(row)["id"].i());
+        return order != orderedOver->end() && order->second != net().connectionsEnded;
+    }
+
+    static void pay(const Value& row) {
+        const Value goods = rechargeGoodsOf(row);
+        if (!goods) return;
+        (*orderedOver)[goods["id"].i()] = net().connectionsEnded;
+        VipManager::sendRecharge(goods["id"]);
+    }
+
+    // The claim was refused: either nothing was paid, or there is no room for the goods.
+    static void payUnlessBagIsFull(const Value& row) {
+        if (!net().isBagFull()) pay(row);
+    }
+
+    void claim(int request, Value BeastState::* states, const Value& row, std::function<void()> refused = {}) {
         auto store = [this, states](const Value&, const Value& sent) {
             (net().*states).set(sent["intValue"], Active_HasGet);
             sale_.checkDot();
         };
-        ask(request, {{"intValue", row["index"]}}, {.store = store, .draw = [this] { updateUI(); }});
+        ask(request, {{"intValue", row["index"]}}, {.store = store, .draw = [this] { updateUI(); }, .refused = std::move(refused)});
     }
 
     int stateOf(const Value& goods) const { return (net().*sale_.goodsStates)[goods["index"]].i(); }
