@@ -70,6 +70,20 @@ TEST_F(OffersTest, AnOfferWhoseTimeIsUpCloses) {
     EXPECT_FALSE(ActiveManager::activeIsOpen("kf_xyld"));
 }
 
+// The window counts nothing down where the server sends a status in place of the time.
+TEST_F(OffersTest, AnOfferIsNotSoldOnceItIsOverOrPaid) {
+    enterGame();
+    net().mSsayLikeHdEndTime.set("kf_cwxy", net().getServerTimeSecond() + 3);
+    show("Panel_hd_cwxy", "kf_cwxy", {{"list", List{entry("cwxy_1", 0)}}});
+    step(5);
+    tap("btn_buy");
+    EXPECT_NOT_SENT(C_3004_Int2IdMsg);
+    push(S_1676_Str2Msg, {{"strValue", "kf_cwxy"}, {"strValue2", "cwxy_1"}});
+    tap("btn_buy");
+    EXPECT_NOT_SENT(C_3004_Int2IdMsg);
+    EXPECT_SENT(C_1671_Str2Msg, {{"strValue", "kf_cwxy"}, {"strValue2", "cwxy_1"}});
+}
+
 TEST_F(OffersTest, TheLotteryDrawsAndBothLogsGrow) {
     enterAsVeteran();
     open("Panel_hd_gbfl", "kf_gbfl");
@@ -162,6 +176,21 @@ TEST_F(OffersTest, TheSubscriptionShowsItsWinnersAfterTheDraw) {
     answerQuery({{"time", "n"}, {"list", List{entry("a", 1, "甲")}}});
     EXPECT_EQ(textOf("txt_player"), "甲");
     EXPECT_FALSE(in("Panel_hd_sssg", "img_get").visible());
+}
+
+TEST_F(OffersTest, NoSubscriptionIsSoldAfterTheDraw) {
+    enterGame();
+    const double drawAt = (net().getServerTimeSecond() + 2) * 1000;
+    step(0.3);                                     // into a second
+    net().serverOpenTime = drawAt - 428'400'000;
+    const Value undrawn{{"time", "0"}, {"list", List{entry("sssg_1", 0)}}};
+    show("Panel_hd_sssg", "kf_sssg", undrawn);
+    while (!takeSent(C_1670_IdMsg) && net().getServerTime() < drawAt + 5000) step(0.1);
+    EXPECT_GE(net().getServerTime(), drawAt) << "else there are no winners yet, and nobody asks again";
+    reply(0, undrawn);                             // it is late
+    step();
+    tap("btn_buy");
+    EXPECT_NOT_SENT(C_3004_Int2IdMsg);
 }
 
 TEST_F(OffersTest, ALinkShowsNoPictureFromOutsideTheGame) {

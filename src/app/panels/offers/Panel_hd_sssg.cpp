@@ -1,9 +1,12 @@
 // A subscription with real money; at a fixed hour the server draws who gets the prize.
-#include "app/manager/recharge/VipManager.h"
+#include <algorithm>
+#include <cmath>
+
 #include "app/manager/config/recharge.h"
 #include "app/ui/events/activity_page.h"
 #include "app/ui/events/event_lines.h"
 #include "app/ui/items/item_face.h"
+#include "app/ui/sales/paid_offer.h"
 #include "app/ui/window.h"
 #include "core/durations.h"
 
@@ -19,7 +22,7 @@ private:
         if (row()["desc"]) widget.get<UIRichText>("txt_desc").setString(LangConst[row()["desc"]]);
         widget.get("btn_wenhao").onClick([] { LayerManager::open("Panel_sys_desc", {{"desc", LangConst["pc_sssg_wenhao"]}}); });
         widget.get("btn_buy").setVisible(false).onClick([this] {
-            if (Value goods = rechargeGoods()) VipManager::sendRecharge(goods["id"]);
+            if (Value goods = rechargeGoods()) buyUntil(drawTime(), goods["id"]);
         });
         on({EVENT_RECHARGE_SUCCESS, S_48_NULL}, [this] { refresh(); });
     }
@@ -50,11 +53,14 @@ private:
         widget.get<Text>("txt_dt").set(ActiveLangConst("txt_hd_sssg_2"));
     }
 
-    // It counts from the server's opening, also for a row of a merged server.
+    // It counts from the server's opening, also for a row of a merged server. In ms.
+    double drawTime() const { return net().getSvrOpenTime() + (row()["startTime"].num() - 1) * kDayMs + row()["endTime"].num() * kHourMs; }
+
+    // To the full second after the draw: whoever asks in the last one before it hears of no winners.
     void countToDraw() {
         auto text = EventLines::labelled(ActiveLangConst("txt_hd_sssg_1"), AppUtil::kClock);
-        double drawAt = net().getSvrOpenTime() / 1000 + (row()["startTime"].num() - 1) * kDaySeconds + row()["endTime"].num() * kHourSeconds;
-        MyUtil::showCountDown(widget.get("txt_dt"), std::max(drawAt - net().getServerTimeSecond(), 0.0), text, [this] {
+        const double seconds = std::ceil((drawTime() - net().getServerTime()) / 1000);
+        MyUtil::showCountDown(widget.get("txt_dt"), std::max(seconds, 0.0), text, [this] {
             showDrawOver();
             query();
         });

@@ -3,10 +3,10 @@
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
-#include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/recharge.h"
 #include "app/ui/events/event_lines.h"
 #include "app/ui/items/item_face.h"
+#include "app/ui/sales/paid_offer.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -50,8 +50,14 @@ void OfferWindow::showPrice() {
 }
 
 void OfferWindow::tapButton() {
-    if (isClaimable()) claimPackage();
-    else if (Value goods = rechargeGoods()) VipManager::sendRecharge(goods["id"]);
+    const bool paidSince = ActiveManager::getSubActiveStatus(activityId(), package()["id"]) == Active_CanGet;
+    if (isClaimable() || paidSince) claimPackage();
+    else if (Value goods = rechargeGoods()) buyUntil(announcedEnd(), goods["id"]);
+}
+
+double OfferWindow::announcedEnd() const {
+    const bool ends = offer_.clock == OfferClock::WhileUnbought || offer_.clock == OfferClock::WhileStatusIsTime;
+    return ends && row()["id"] != offer_.endlessFor ? net().mSsayLikeHdEndTime[entryId()].num() * 1000 : 0;
 }
 
 Value OfferWindow::entryId() const { return row()[offer_.clock == OfferClock::WithActivity ? Key("hdId") : Key("id")]; }

@@ -44,6 +44,7 @@ protected:
 private:
     void showPictures();
     void showClock();
+    double announcedEnd() const;                   // server ms, also where the window counts nothing down; 0: none
     void expire();
 
     const Offer offer_;
