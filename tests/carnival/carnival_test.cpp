@@ -84,6 +84,8 @@ TEST_F(Carnival, WhatThePlayerDoesReachesItsGoals) {
     const Value reels = server.state()["activity"]["of"]["kf_jpbslb"];
     EXPECT_EQ(reels["counts"]["kfjpbslb_1"], 10);
     EXPECT_EQ(reels["count"], 1) << "a spin";
+    server.run(R"([["emit", "recharge", {"goods": {"goodId": 1, "gold": 1000, "rmb": 10}}]])");
+    EXPECT_EQ(reels["status"]["kfjpbslb_2"], 1) << "whichever goal comes next, the next reel turns";
     step(1.1);
     server.run(R"([["give", "I5290001,120"]])");
     step(1.1);
