@@ -186,17 +186,23 @@ TEST_F(Wheels, ASpiritsDrawWaitsForItsNewPriceAndSurvivesAnotherTab) {
     EXPECT_FALSE(shown("img_15").gray());
 }
 
-TEST_F(Wheels, ASpiritsFreeDrawIsNotFollowedByAPaidOneAtADoubleTap) {
-    recharge(3000);
+TEST_F(Wheels, ASpiritsFreeDrawIsNotFollowedByAPaidOneUnderAnImpatientFinger) {
+    recharge(50000);
     enter(kWheels[2]);
-    tap("check_ani");
     const Vec2 button = shown("btn_start").worldBox().centre();
-    Input::tap(button);
-    step(0.2);
-    EXPECT_TRUE(takeSent(C_3041_IntIdMsg));
-    EXPECT_NE(wordsOf("txt_cost"), "首次免费");
-    Input::tap(button);
-    EXPECT_NOT_SENT(C_3041_IntIdMsg);
+    for (int wheel : {2, 3}) {
+        press("btn_tab", wheel);
+        EXPECT_EQ(wordsOf("txt_cost"), "首次免费");
+        if (wheel == 3) tap("check_ani");
+        Input::tap(button);
+        EXPECT_TRUE(takeSent(C_3041_IntIdMsg));
+        Player::until("the next price", [button] {
+            Input::tap(button);
+            return wordsOf("txt_cost") != "首次免费";
+        });
+        Input::tap(button);
+        EXPECT_NOT_SENT(C_3041_IntIdMsg);
+    }
 }
 
 TEST_F(Wheels, ARefusedRollPutsTheRealPrizesBack) {

@@ -161,10 +161,7 @@ private:
             if (reward == drawn) target = number;
         }
         const bool is_play = !wheel_.get<CheckBox>("check_ani").selected();
-        if (!is_play || target == 0) {
-            LayerManager::cameUnderTheFinger();    // the next draw's price, after the free one
-            return land(target);
-        }
+        if (!is_play || target == 0) return land(target);
         const auto candidates = static_cast<double>(open.size());
         light_.start(widget, target,
                      {.cells = open,
@@ -183,7 +180,10 @@ private:
             showDrawn(number, true);
         }
         endAsking();
-        ask(C_3040_IntIdMsg, {{"intValue", index_}}, [this](const Value& state) { dealMsg3040(state); });
+        ask(C_3040_IntIdMsg, {{"intValue", index_}}, [this](const Value& state) {
+            dealMsg3040(state);
+            LayerManager::cameUnderTheFinger();    // the next draw's price, after the free one
+        });
     }
 
     Node shop_, wheel_;
