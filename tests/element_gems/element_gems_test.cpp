@@ -127,6 +127,30 @@ TEST_F(ElementGems, TheMineIsActivatedEnlargedGambledAndCollected) {
     EXPECT_FALSE(GemHoles::inBag().empty());
 }
 
+TEST_F(ElementGems, TheNewMineHasItsCellsWhetherTheirNumberComesBeforeOrAfterTheAnswer) {
+    enterAsVeteran();
+    takeOver();
+    openMine();
+    setValues({{Const::attr_yuansu_gem_bag, 25}});
+    answer(C_3228_NULL);
+    EXPECT_EQ(textOf("txt_count"), "(0/25)");
+    press("list_item", 26);
+    EXPECT_EQ(promptText(), "是否花费<font color='#00FF00'>100000元宝</font>将背包扩展到26格");
+}
+
+TEST_F(ElementGems, GamblingAllFollowsTheStonesWhenTheBagIsSorted) {
+    enterAsVeteran();
+    openMine();
+    takeOver();
+    tap("btn_dushi");
+    const Value stone = net().getItemInfo(kMine, 0).copy();
+    stone.set("indexX", kMine);
+    stone.set("indexY", 20);
+    push(308, {{"changeList", List{stone}}});
+    step(2);
+    EXPECT_SENT(C_3221_Int2StrMsg, {{"intValue", kMine}, {"intValue2", 20}, {"strValue", stone["realId"]}});
+}
+
 TEST_F(ElementGems, GamblingEndsWithThePage) {
     enterAsVeteran();
     openMine();
@@ -207,6 +231,19 @@ TEST_F(ElementGems, TheSecretaryAsksForYuanNotHundredthsAndStaysUntilSundayEnds)
         net().setServerTime((kMondayAt1930 + days * kDay) * 1000);
         EXPECT_NE(MineSecretary::remainingTime().find(text), std::string::npos) << MineSecretary::remainingTime();
     }
+}
+
+TEST_F(ElementGems, TheSecretaryLeavesOnMondayAndOnceCalledAgainIsThereAfterTheNextLogin) {
+    server.veteran()["pre2"].set("fennixStauts", 1);
+    enterAsVeteran();
+    server.run(R"([["emit", "new week"], ["set", "attr_weekrecharge_gold", 100000]])");
+    openMine();
+    EXPECT_EQ(net().mGemMishuStatus, 0);
+    tap("btn_mishu");
+    play("btn_active");
+    net().sendPbMsg(C_2_IdMsg, {{"strValue", game::selectedId}});
+    step();
+    EXPECT_EQ(net().mGemMishuStatus, 1);
 }
 
 }  // namespace

@@ -184,6 +184,19 @@ TEST_F(Honour, APlainPieceIsHandedOutAlsoWhenTheAppraisalHasClosed) {
     EXPECT_FALSE(isOpen("Panel_jianding_finish"));
 }
 
+TEST_F(Honour, TheAppraisalFollowsThePieceWhenTheBagIsSorted) {
+    enterAsVeteran();
+    fillBagWith(server, "RY3103001;I2610001,50");
+    openAppraisal("RY3103001");
+    takeOver();
+    const Value piece = net().getItemById(1, "RY3103001").copy();
+    piece.set("indexX", 1);
+    piece.set("indexY", 30);
+    push(308, {{"changeList", List{piece}}});
+    tap("btn_1");
+    EXPECT_SENT(C_2305_Int3StrMsg, {{"intValue", 1}, {"intValue2", 1}, {"intValue3", 30}, {"strValue", piece["realId"]}});
+}
+
 TEST_F(Honour, TheAppraisalOffersWhatIsMissingAndHidesAKindWithoutAPrice) {
     enterAsVeteran();
     fillBagWith(server, "RY3100005;I2610001,3");

@@ -170,7 +170,7 @@ private:
     void gambleAll() {
         if (isGambling()) return MyUtil::showTxtTips(kGambling);
         for (const auto& [slot, item] : net().getBagItemInfo(kMineBag).fields())
-            if (isRawStone(item)) toGamble_.push_back(itemPlace(item));
+            if (isRawStone(item)) toGamble_.push_back(item["realId"].str());
         if (isGambling()) gambleNext();
         else MyUtil::showTxtTips(kNothing);
     }
@@ -178,7 +178,9 @@ private:
     void gambleNext() {
         constexpr double kPause = 0.2;
         widget.after(kPause, [this] {
-            net().sendPbMsg(C_3221_Int2StrMsg, toGamble_.front());
+            // The bag may have been sorted since, as after each collecting.
+            if (const Value stone = net().getItemByRealId(kMineBag, toGamble_.front()))
+                net().sendPbMsg(C_3221_Int2StrMsg, itemPlace(stone));
             toGamble_.pop_front();
             if (isGambling()) gambleNext();
         });
@@ -226,7 +228,7 @@ private:
     Node mine_, secretary_;
     Com_listView grid_;
     int minersDrawn_ = 0;
-    std::deque<Value> toGamble_;                   // the requests that gambling all has still to send
+    std::deque<std::string> toGamble_;             // the stones that gambling all has still to send
 };
 PANEL(Panel_yuansu_mine);
 RED_DOTS({"ysgemMishu", "Panel_yuansu_mine", "btn_mishu"});

@@ -34,8 +34,10 @@ public:
         MyUtil::setModeItem(widget.get("node_item")).updateItem({.itemInfo = item_info, .minCount = 1, .clickCall = tapped});
         widget.get<Text>("txt_name").set(ItemConst::getItemName(id)).setColor(MyUtil::getItemQualityColor4b(id));
         on(EVENT_ITEM_CHANGE, [this] {
-            if (net().getItemByRealId(ItemConst::packgeIndex, item_info["realId"].str())) showCosts();
-            else close();
+            const Value held = net().getItemByRealId(ItemConst::packgeIndex, item_info["realId"].str());
+            if (!held) return close();
+            item_info = held;                      // the bag may have been sorted
+            showCosts();
         });
         showCosts();
     }
