@@ -1,6 +1,7 @@
 // Demon forms and their appearances.
 #include "app/manager/config/companions.h"
 #include "app/myutil/effects.h"
+#include "engine/input.h"
 #include "practice/ways.h"
 #include "with_items.h"
 
@@ -59,6 +60,20 @@ TEST_F(DemonForms, ARestartedRunSpendsNoBreakthroughItem) {
     reply(0, {{"intValue", 11}, {"intValue2", 0}});
     EXPECT_NOT_SENT(C_3361_IntIdMsg);
     EXPECT_EQ(wordsOn("img_words"), "突破");
+}
+
+TEST_F(DemonForms, QuickTapsFeedAndDoNotBreakThrough) {
+    enter();
+    setForm(1, 10);
+    open("Panel_rumo");
+    step(1);
+    const Rect button = shown("btn_up").worldBox();
+    const Vec2 place{button.x + button.w - 20, button.centre().y};
+    Input::tap(place);
+    answer(C_3361_IntIdMsg, {{"intValue", 11}, {"intValue2", 0}});
+    EXPECT_TRUE(shown("btn_active").worldBox().contains(place));
+    Input::tap(place);
+    EXPECT_NOT_SENT(C_3361_IntIdMsg);
 }
 
 TEST_F(DemonForms, BoxAndButtonFollowTheChosenEntrysOwnState) {

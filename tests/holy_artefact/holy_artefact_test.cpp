@@ -1,5 +1,6 @@
 // The holy artefacts: activating and raising them, and their boss maps.
 #include "cross_test.h"
+#include "engine/input.h"
 #include "practice/ways.h"
 #include "told.h"
 
@@ -47,6 +48,21 @@ TEST_F(HolyArtefact, ASecondTapBeforeTheAnswerPaysNothing) {
     tap("btn_up");
     EXPECT_SENT(C_3093_Int2IdMsg, {{"intValue", 0}, {"intValue2", 0}});
     EXPECT_NOT_SENT(C_3093_Int2IdMsg);
+}
+
+TEST_F(HolyArtefact, TheSecondHalfOfADoubleTapActivatesAndDoesNotRaise) {
+    enterAsVeteran();
+    Player::tapFunctionButton("so_1176");
+    step(0.5);
+    tap("btn_type_2");
+    const Vec2 place = shown("btn_active").worldBox().centre();
+    const int items = essence();
+    for (double pause : {0.2, 0.5}) {
+        Input::tap(place);
+        step(pause);
+    }
+    EXPECT_TRUE(shown("btn_up"));
+    EXPECT_EQ(essence(), items);
 }
 
 TEST_F(HolyArtefact, ItsLinksLeadToTheBossesThePetAndTheRecipeOfTheChosenOne) {

@@ -1,5 +1,6 @@
 // The pages of the festival, the treasury and the packs.
 #include "app/UserConfig.h"
+#include "engine/input.h"
 #include "operator/operator_test.h"
 
 namespace {
@@ -111,6 +112,19 @@ TEST_F(FestivalTest, AnExchangeThatSellsOutGoesToTheEnd) {
     EXPECT_TRUE(cell(2).get("img_get").visible());
     EXPECT_EQ(textOf("txt_score"), std::to_string(held("I2214001")));
     EXPECT_FALSE(cell(1).get("btn_get").touchable());
+}
+
+TEST_F(FestivalTest, TheSecondHalfOfADoubleTapDoesNotExchangeTheRowThatMovesUp) {
+    auto offer = [](int count) { return Record{{"para", "I2212004,1"}, {"count", count}, {"playersurpluscount", 3}}; };
+    openPage("118", List{offer(2), offer(0)});
+    const Vec2 place = cell(1).get("btn_get").worldBox().centre();
+    Input::tap(place);
+    answerClaim();
+    Input::tap(place);
+    EXPECT_FALSE(claimSent());
+    step(0.5);
+    Input::tap(place);
+    EXPECT_EQ(claimSent()["intValue"], 1);
 }
 
 Value board(std::initializer_list<int> faces) {

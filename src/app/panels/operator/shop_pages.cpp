@@ -72,7 +72,10 @@ void ItemExchangePage::drawRow(Node cell, const Value& row) {
     const bool affordable = inBag(cost[1]) >= cost[2].num();
     const bool soldOut = isUsedUp(row);
     const std::string title = ActiveLangConst("txt_flps_2", ItemConst::getItemName(cost[1]), affordable ? "00ff00" : "ff0000", cost[2]);
-    auto exchangeRow = [this, row] { claim(row, {.then = Then::CountsUp}); };
+    auto makeWay = [row] {
+        if (isUsedUp(row)) LayerManager::cameUnderTheFinger();         // the next row, and its price
+    };
+    auto exchangeRow = [this, row, makeWay] { claim(row, {.then = Then::CountsUp, .store = makeWay}); };
     ClaimRow(cell).show(
         {.status = ClaimRow::statusOf(affordable, soldOut),
          .title = title,

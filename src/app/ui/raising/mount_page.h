@@ -66,4 +66,5 @@ private:
     ShowBox box_;
     std::optional<Vec2> figureHome_;
     int type_ = 1;
+    bool paysOnce_ = false;                        // the next step activates or breaks through
 };
