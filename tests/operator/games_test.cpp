@@ -40,6 +40,16 @@ TEST_F(OperatorGamesTest, TheVeteranThrowsTheDieAndPokesThroughARound) {
     EXPECT_FALSE(cell(1, "list_item").get("icon").visible());
 }
 
+TEST_F(OperatorGamesTest, ThePriceShowsOnceAServerWithoutZerosTellsOfNoFreePoke) {
+    openPage("38", List{});
+    push(S_1321_SmbzRsep, {{"id", "I2600001"}, {"leftCount", 1}, {"count", 1}, {"counter", 3}, {"gold", 100}});
+    step();
+    EXPECT_FALSE(shown("txt_cost"));
+    push(S_2279_SmbzTaskResp, Record{});
+    step();
+    EXPECT_TRUE(shown("txt_cost"));
+}
+
 TEST_F(OperatorGamesTest, ActivenessEarnsNoMoreTurnsThanThereArePrizes) {
     enter();
     server.run(R"([["set", "attr_huoyuedu", 1000]])");

@@ -96,6 +96,18 @@ TEST_F(OperatorGiftsTest, TheMultiplierWheelTakesOnlyItsOwnOutcomeAndOneThatItHa
     EXPECT_EQ(asked(), "b");
 }
 
+TEST_F(OperatorGiftsTest, AReelRollsToItsFirstSymbolWhereTheServerLeavesOutTheZero) {
+    const Value symbol = items("I2600001")[1];
+    const Value reel = Record{{"itemList", List{symbol, symbol, symbol}}, {"spare1", ""}};
+    openPage("50", List{reel, reel, reel}, {{"tempStr", "0^1"}});
+    press("btn_start");
+    answerClaim();
+    const float before = shown("panel_1").get("item_1").y();
+    push(S_1693_IntIdMsg, Record{});
+    step(1);
+    EXPECT_NE(shown("panel_1").get("item_1").y(), before);
+}
+
 TEST_F(OperatorGiftsTest, AtTheEventsEndOnlySomeWindowsClose) {
     enterUnserved();
     auto endSoon = [this](const char* id) {

@@ -34,7 +34,7 @@ struct DrawRound::State : std::enable_shared_from_this<State> {
 
     void takeOutcome(const Value& event) {
         if (phase != Waiting || !unclaimedOutcome.expired()) return;
-        if (event["result"].i() != 0 || !event["msg"]) return askAgain();
+        if (event["result"].i() != 0) return askAgain();
         phase = Rolling;
         if (!steps.roll(event["msg"]["intValue"].i())) askAgain();
     }

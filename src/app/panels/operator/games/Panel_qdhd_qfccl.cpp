@@ -19,7 +19,7 @@ private:
     void build() override {
         onWhileShown(S_1321_SmbzRsep, ifTold([this](const Value& state) { takeState(state); }));
         onWhileShown(S_1323_SmbzRsep, ifTold([this](const Value& state) { takeState(state); }));
-        onWhileShown(S_2279_SmbzTaskResp, ifTold([this](const Value& push) { takeTasks(push); }));
+        onWhileShown(S_2279_SmbzTaskResp, ifGranted([this](const Value& push) { takeTasks(push); }));
         widget.get<Button>("btn_get").onClick([this] { ask(C_1323_NULL, {}); });
         widget.get("lay_game").setVisible(false);
     }
