@@ -96,7 +96,11 @@ void startOnPhone() {
         if (value == "1") waitForPlayer();
     });
     PlatformManager::setSDKEnterWaitingScene([] {});
-    PlatformManager::setSDKLoginCallBack([] { GAMEAPP::enterScene("SceneUpdate"); });
+    PlatformManager::setSDKLoginCallBack([] {
+        if (!net().playerDataPre.empty()) game::ExitToLogout(true);    // another account, without a logout before it
+        game::mServerIndex = 0;                    // the login service names the account's own server
+        GAMEAPP::enterScene("SceneUpdate");
+    });
     PlatformManager::setSDKLoginOutCallBack([] {
         game::ExitToLogout(true);
         waitForPlayer();

@@ -6,10 +6,12 @@
 #include "app/const/GlobalDef.h"
 #include "app/manager/LoginManager.h"
 #include "app/exits.h"
+#include "app/util.h"
 #include "client_test.h"
 #include "engine/codes.h"
 #include "engine/http.h"
 #include "engine/store.h"
+#include "native/channel_sdk.h"
 #include "platform/service_addresses.h"
 #include "practice/phone.h"
 #include "practice/rules/speech.h"
@@ -58,6 +60,24 @@ protected:
         startClient("android");
     }
 
+    static void tapThroughTheSdk() {
+        Player::until("the choice of a server", [] {
+            if (Player::find("btn_login")) tap("btn_login");
+            return bool(Player::find("btn_enter"));
+        });
+    }
+    std::string replaced(std::string_view what, std::string_view with) const {
+        std::string answer = practice;
+        util::replaceAll(answer, what, with);
+        return answer;
+    }
+    Value lastLogin() const {
+        Value body;
+        for (const PracticeServer::Request& request : server.requests)
+            if (request.id == C_1_LoginCheckReq) body = request.body;
+        return body;
+    }
+
     Http::Fake http;
     const std::string practice = R"({"code":0,"result":{"index":2,"id":"yy_s2","name":"仙域2服","status":1,"code":"secret","ip":")" +
                                  localServerAddress + "\"}}";
@@ -73,6 +93,41 @@ TEST_F(PhoneRoad, AServerWhoseAddressDidNotComeIsAskedForAgain) {
     http.answer("queryServerInfo", 200, practice);
     tap("btn_enter");
     Player::until("the characters", [] { return bool(Player::find("btn_play")); });
+}
+
+// A login code works once, and a server that was closed may have opened.
+TEST_F(PhoneRoad, EachLoginAsksForTheServerAnew) {
+    auto enter = [this](std::string_view code) {
+        http.answer("queryServerInfo", 200, replaced("secret", code));
+        tap("btn_enter");
+        Player::until("the characters", [] { return Player::find("btn_play") || Player::find("btn_create"); });
+        return lastLogin()["token"].str();
+    };
+    tapThroughTheSdk();
+    EXPECT_EQ(enter("second"), "second");
+    tap("btn_back");
+    EXPECT_EQ(enter("third"), "third");
+}
+
+TEST_F(PhoneRoad, AnotherAccountIsLedToItsOwnServer) {
+    Player::enterGame();
+    http.answer("login.htm", 200, replaced("\"index\":2", "\"index\":3"));
+    http.answer("index=3", 200, replaced("\"index\":2", "\"index\":3"));
+    PracticePhone::logInAs({.name = "player-2"});
+    game::ExitToLogout();
+    Player::enterGame();
+    EXPECT_EQ(lastLogin()["accountId"], "player-2");
+    EXPECT_EQ(lastLogin()["svrIndex"], 3);
+}
+
+TEST_F(PhoneRoad, AnAccountThatTheSdkChangesInTheGameFindsNothingOfTheLastOne) {
+    Player::enterGame();
+    ChannelSdk::send("onLogin|player-2|token|1||1|30|true");
+    tapThroughTheSdk();
+    EXPECT_FALSE(net().isConnect());
+    EXPECT_TRUE(net().playerData.empty() && net().skillInfo.empty());
+    Player::enterGame();
+    EXPECT_EQ(lastLogin()["accountId"], "player-2");
 }
 
 TEST_F(PhoneRoad, LeadsThroughTheGame) {

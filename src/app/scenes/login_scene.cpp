@@ -75,7 +75,7 @@ void LoginScene::choose(int index) {
         game::mServerID = id.empty() ? PlatformManager::getPlatformId() + "_s" + std::to_string(answered) : id;
         game::mServerName = login_->isLocal() ? server["name"].str() : login_->getSverNameByIndex(answered);
         showServer();
-        if (std::exchange(autoGoes_, false)) enter();
+        if (std::exchange(autoGoes_, false)) join();
     });
 }
 
@@ -91,10 +91,7 @@ void LoginScene::openList() {
     login_->loadAllServers([this](int code, const std::string& message) {
         stopWaiting();
         if (code != 0) return fail(message);
-        showServerList(root_, *login_, [this](int index) {
-            if (index != game::mServerIndex) autoGoes_ = false;        // it is for the last one
-            choose(index);
-        });
+        showServerList(root_, *login_, [this](int index) { choose(index); });
     });
 }
 
@@ -110,10 +107,11 @@ void LoginScene::openNotice() {
 void LoginScene::enter() {
     if (!readAccount()) return;
     if (game::mServerIndex == 0) return openList();
-    if (!login_->isLocal() && !login_->getServerInfo(game::mServerIndex)) {
-        autoGoes_ = true;                          // as soon as its address is known
-        return choose(game::mServerIndex);
-    }
+    autoGoes_ = true;
+    choose(game::mServerIndex);                    // it may have opened or moved since, and a login code works once
+}
+
+void LoginScene::join() {
     if (std::string_view closed = serverStatus(login_->getSvrStatus(game::mServerIndex)).closed; !closed.empty())
         return net().showErrTxt(closed);
     if (!MsgParser::fault().empty()) return fail("游戏文件不完整，请重新安装。（" + MsgParser::definitionsFile + "）");
@@ -174,6 +172,7 @@ void LoginScene::stopWaiting() {
 void LoginScene::fail(std::string_view text) {
     // The server's reason says more than we know.
     const std::string told = std::exchange(told_, ""), reason = told.empty() ? std::string(text) : told;
+    autoGoes_ = false;
     if (!net().playerDataPre.empty()) {            // a character's records have come, and the next one must find nothing of them
         game::ExitToRelogin();
         return Scheduler::post([reason] { Com_prompt::alertOk(scene::root(), reason); });

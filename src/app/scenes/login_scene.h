@@ -24,6 +24,7 @@ private:
     void openNotice();
 
     void enter();
+    void join();                                   // the server that has just been asked for
     void showRoles(const Value& roles);
     void createRole(const std::string& name, int job, const std::string& invitation);
     void enterGame(const std::string& role);
@@ -34,5 +35,5 @@ private:
 
     Node waiting_, roles_;
     std::string told_;                             // by the server, since the last question to it
-    bool autoGoes_ = false;
+    bool autoGoes_ = false;                        // joins the server as soon as it has answered
 };
