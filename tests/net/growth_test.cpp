@@ -329,11 +329,17 @@ TEST_F(Growth, ABountyIsEarnedByKillingAllOfItsKind) {
     EXPECT_EQ((std::array{net().getNearXSIndex(), net().getNearNotFinishXSIndex(), net().getXSSkillNums(5)}), (std::array{6, 5, 2}));
 }
 
-TEST_F(Growth, UnwornCardsAreAskedForOnceALogin) {
+TEST_F(Growth, UnwornCardsAreAskedForOnceALoginAndAgainIfTheAnswerIsLost) {
     for (int login = 0; login < 2; ++login) {
+        for (bool answered : {false, true}) {
+            net().checkInitCardBag();
+            net().checkInitCardBag();
+            EXPECT_SENT(C_314_IntIdMsg, ({{"intValue", 15}}));
+            EXPECT_NOT_SENT(C_314_IntIdMsg);
+            if (answered) reply(0, {{"type", 15}});
+            net().disconnect(true);
+        }
         net().checkInitCardBag();
-        net().checkInitCardBag();
-        EXPECT_SENT(C_314_IntIdMsg, ({{"intValue", 15}}));
         EXPECT_NOT_SENT(C_314_IntIdMsg);
         net().initFields();
     }

@@ -1,7 +1,5 @@
 #include "app/net/once.h"
 
-#include <utility>
-
 #include "app/const/ItemConst.h"
 #include "app/manager/config/treasures.h"
 #include "app/manager/guide/GuideManager.h"
@@ -45,7 +43,11 @@ void CardState::startDay() const {
 }
 
 void CardState::checkInitCardBag() {
-    if (!std::exchange(bagAsked_, true)) net().sendPbMsg(C_314_IntIdMsg, {{"intValue", ItemConst::cardIndex}});
+    if (bagAsked_) return;
+    sendOnce(C_314_IntIdMsg, {{"intValue", ItemConst::cardIndex}}, [this](const ServerAnswer& answer) {
+        bagAsked_ = answer.result == 0;            // an answer that went with the line is asked for again
+        net().passOn(answer);
+    });
 }
 
 void CardState::sendWearCard(std::string_view cardId, int bType, int index) const {
