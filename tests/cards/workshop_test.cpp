@@ -151,10 +151,14 @@ TEST_F(CardWorkshop, BoughtExtractionsSurviveAFastRefining) {
 
 TEST_F(CardWorkshop, ANewDayBringsItsExtractionsToTheOpenPage) {
     showSlots(0, 1, {0});
+    tap("btn_add");
     push(S_29_IdMsg, {{"strValue", numberText(net().getServerTime())}});
     EXPECT_SENT(C_2155_NULL, {});
     reply(0, {{"count", 10}, {"buycount", 0}, {"list", List{{{"strValue", "I5100003"}, {"strValue2", "0"}}}}});
     EXPECT_EQ(textOf("txt_count"), "10") << "else they are bought once more";
+    confirm();
+    EXPECT_NOT_SENT(C_2158_NULL);
+    step(0.3);
     tap("btn_add");
     EXPECT_EQ(promptText(), "是否花费500钻石购买5次提取次数？");
 }
