@@ -1,6 +1,8 @@
 // The wing window.
+#include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/manager/config/GameConfigManager.h"
+#include "engine/input.h"
 #include "practice/ways.h"
 #include "with_items.h"
 
@@ -69,6 +71,33 @@ TEST_F(Wings, OnlyTheAnswerToItsLastRequestCarriesARunOn) {
     tap("btn_up_auto");
     answer(C_1193_Int2IdMsg, {}, -1);
     EXPECT_TRUE(shown("btn_up_auto"));
+}
+
+TEST_F(Wings, ARunThatPaysInDiamondsStopsAtTheFirstTap) {
+    openAt({{"lv", 1}, {"resId", 1}, {"lucky", 0}});
+    step(0.5);
+    const Vec2 stop = shown("lay_step").get("btn_stop_auto").worldBox().centre();
+    Input::tap({stop.x + 30, stop.y});             // the edge of the button that starts the run
+    for (int paid = 1; paid <= 10; ++paid) {
+        expectAttempt();
+        setValues({{Const::attr_gold, 10000 - 100 * paid}});
+        blessed(1, 10 * paid);
+    }
+    Input::tap(stop);
+    EXPECT_TRUE(shown("btn_up_auto"));
+}
+
+TEST_F(Wings, AStopThatComesAfterTheEndOfARunStartsNoOther) {
+    openAt({{"lv", 1}, {"resId", 1}, {"lucky", 90}});
+    tap("btn_up_auto");
+    expectAttempt();
+    const Vec2 stop = shown("btn_stop_auto").worldBox().centre();
+    blessed(2, 0);
+    for (float side : {-30.f, 30.f}) Input::tap({stop.x + side, stop.y});
+    EXPECT_NOT_SENT(C_1193_Int2IdMsg);
+    step(0.4);
+    Input::tap({stop.x + 30, stop.y});
+    expectAttempt();
 }
 
 TEST_F(Wings, BrowsingEndsAtTheFirstGradeAndOneAheadAndTheShownWingStays) {

@@ -4,6 +4,7 @@
 
 #include <cmath>
 #include <optional>
+#include <utility>
 
 #include "app/MyLog.h"
 #include "app/const/Const.h"
@@ -22,6 +23,7 @@
 #include "app/myutil/effects.h"
 #include "app/myutil/recycle_rows.h"
 #include "app/util.h"
+#include "engine/input.h"
 #include "native/world/avatars.h"
 #include "native/world/effect_kind.h"
 #include "native/world/ghosts.h"
@@ -273,6 +275,13 @@ void blessRebirth(NetClient& me, const Value& value) {
     }
 }
 
+// What a tap has paid for brings a new price under the finger. What a run goes on to pay doesn't: its stop button may stand there.
+void restAfterPaying() {
+    static Touch lastPaid;
+    const Touch before = std::exchange(lastPaid, Input::lastTap());
+    if (before.time != lastPaid.time || before.point != lastPaid.point) LayerManager::cameUnderTheFinger();
+}
+
 void Sync::changeOwnValue(int key, const Value& value, const Value& before) {
     NetClient& me = net();
     auto wing = [&](Key field) {
@@ -280,7 +289,7 @@ void Sync::changeOwnValue(int key, const Value& value, const Value& before) {
         me.dispatchEvent(EVENT_WING_UP);
     };
     const bool isPaid = (key == attr_gold || key == attr_bind_gold) && value.num() < before.num();
-    if (isPaid) LayerManager::cameUnderTheFinger();
+    if (isPaid) restAfterPaying();
     switch (key) {
         case attr_money: me.mMoney = value.num(); break;
         case attr_gold: me.mGold = value.num(); break;

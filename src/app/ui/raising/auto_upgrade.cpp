@@ -1,22 +1,37 @@
 #include "app/ui/raising/auto_upgrade.h"
 
+#include "core/clock.h"
+
 void AutoUpgrade::bind(Panel& page, Node buttons, Options options) {
     page_ = &page;
     buttons_ = buttons;
     options_ = std::move(options);
     buttons.get("btn_up").onClick([this] { sendOnce(); });
     buttons.get("btn_up_auto").onClick([this] { start(); });
-    buttons.get("btn_stop_auto").onClick([this] { stop(); });
+    buttons.get("btn_stop_auto").onClick([this] { setRunning(false); });
     stop();
 }
 
+void AutoUpgrade::stop() {
+    if (is_auto_) endedAt_ = Clock::now();
+    setRunning(false);
+}
+
+// Then a tap was meant for the stop button, whose place the others have taken.
+bool AutoUpgrade::hasJustEnded() const {
+    constexpr double kToNotice = 350;              // ms
+    return Clock::now() < endedAt_ + kToNotice;
+}
+
 void AutoUpgrade::sendOnce() {
+    if (hasJustEnded()) return;
     stop();
     if (!page_->isAsking()) send();
 }
 
 // A step that is under way becomes the first of the run; the answer to any other request would not carry it on.
 void AutoUpgrade::start() {
+    if (hasJustEnded()) return;
     const bool waits = page_->isAsking();
     if (waits && !(sentFor_ && sentFor_->same(page_->subject()))) return;
     if (options_.mayStart && !options_.mayStart()) return;

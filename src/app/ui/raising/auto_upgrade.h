@@ -35,18 +35,20 @@ public:
     void sendOnce();                               // ends a run; also for the button that activates or breaks through
     void start();
     void goOn();                                   // what the last step gave was told, before its answer or after
-    void stop() { setRunning(false); }
+    void stop();
     bool isRunning() const { return is_auto_; }
 
 private:
     void send();
     void setRunning(bool running);
+    bool hasJustEnded() const;
     void updateBtnStatus() const;
 
     Panel* page_ = nullptr;
     Node buttons_;
     Options options_;
     bool is_auto_ = false;
+    double endedAt_ = -1e9;                        // ms; not by its button
     bool hasNews_ = false;                         // they came before the answer
     std::optional<Value> sentFor_;                 // the subject of the step that is under way
 };
