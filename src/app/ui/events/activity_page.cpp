@@ -120,6 +120,7 @@ void ActivityPage::query(std::function<void()> answered) {
 }
 
 void ActivityPage::takeReply(const Value& activity, const Value& reply) {
+    unsettledOver_.reset();
     replies_.set(activity, reply);
     for (const Value& entry : reply["list"].items()) {
         const int status = entry["status"].i();
@@ -132,9 +133,18 @@ void ActivityPage::takeReply(const Value& activity, const Value& reply) {
 }
 
 bool ActivityPage::claim(const Value& subId, ClaimSteps steps) {
+    if (unsettledOver_ && unsettledOver_ != net().connectionsEnded) {
+        query([this] { unsettledOver_.reset(); });
+        return false;
+    }
+    unsettledOver_ = net().connectionsEnded;
     const Value activity = activityId();
     auto store = [this, activity, subId, steps] { takeClaim(activity, subId, steps); };
-    return ask(C_1671_Str2Msg, {{"strValue", activity}, {"strValue2", subId.str()}}, {.store = store, .refused = steps.refused});
+    auto refused = [this, steps](int result) {
+        unsettledOver_.reset();
+        steps.refused(result);
+    };
+    return ask(C_1671_Str2Msg, {{"strValue", activity}, {"strValue2", subId.str()}}, {.store = store, .refused = refused});
 }
 
 void ActivityPage::takeClaim(const Value& activity, const Value& subId, const ClaimSteps& steps) {
@@ -145,7 +155,10 @@ void ActivityPage::takeClaim(const Value& activity, const Value& subId, const Cl
     if (steps.store) steps.store();
     if (steps.marksTaken && !anyHasStatus(subRows(), Const::Active_CanGet))
         net().dispatchEvent(EVENT_TYHD_UPDATE_RED, {{"hdId", activity}});
-    if (!steps.asksAgain) return redraw();
+    if (!steps.asksAgain) {
+        unsettledOver_.reset();
+        return redraw();
+    }
 
     auto store = [this, activity](const Value& reply) { takeReply(activity, reply); };
     if (!ask(C_1670_IdMsg, {{"strValue", activity}}, {.store = store})) query();
