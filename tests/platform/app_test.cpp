@@ -245,6 +245,25 @@ TEST_F(ReloginTest, ThePlayerGoesOnWhereItWas) {
     EXPECT_FALSE(MainRole::_autoFight) << "the server put it elsewhere";
 }
 
+// Midnight need not be the hour at which the server opened, from which its own days count.
+TEST_F(ReloginTest, ADayThatBeganMeanwhileIsNotMissed) {
+    Clock::setManual(1000, Clock::fromLocalDate({.year = 2023, .month = 11, .day = 15, .hour = 23, .minute = 55}));
+    enter();
+    net().mFeiJianBuyCount = 2;
+    listen(EVENT_DAY_UPDATE);
+    auto comeBackAfter = [this](double seconds) {
+        step(seconds);
+        comeBack(seconds);
+        push(S_47_SwitchMapResp, {{"mapId", "m10101"}, {"x", 12}, {"y", 13}});
+        push(S_48_NULL);
+        confirm();
+        return eventNames();
+    };
+    EXPECT_EQ(comeBackAfter(60), "");
+    EXPECT_EQ(comeBackAfter(600), "EVENT_DAY_UPDATE");
+    EXPECT_EQ(net().mFeiJianBuyCount, 0);
+}
+
 TEST_F(ReloginTest, AServerThatNeverNamesTheMapLeavesNobodyFrozen) {
     enter();
     comeBack();

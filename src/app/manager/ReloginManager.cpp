@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "app/AppUtil.h"
 #include "app/const/Const.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/control/task/TaskControl.h"
@@ -83,10 +84,17 @@ void removeExpiredPet() {
     net().setEyePet({{"status", -1}});
 }
 
+// The server told of midnight while nobody listened. Without it yesterday's counts and prices would go on.
+void catchUpWithTheDay() {
+    const double now = net().getServerTime();
+    if (AppUtil::getDay(now / 1000) != AppUtil::getDay(net().serverCurTime / 1000)) handleMessage(S_29_IdMsg, {{"strValue", now}}, 0);
+}
+
 void onReloginOver() {
     if (Device::platform() == "windows") Com_prompt::alertOk(scene::root(), "重连成功了(这个是debug版本下的提示)");
     if (state->autoFight) fightOn();
     net().startSubmitTimeLimitTimer();             // it ended with the line
+    catchUpWithTheDay();
     ActiveManager::sendRefreshActive();
     VipManager::initVipData();                     // paying leads out of the game, and may have ended the line
     askForTasks();
