@@ -125,4 +125,15 @@ TEST_F(OperatorShopsTest, TheFlashSaleSellsNoStepBeforeItShows) {
     EXPECT_FALSE(claimSent());
 }
 
+TEST_F(OperatorShopsTest, WhatIsBoughtByItsPlaceIsAskedForAgainAfterALostLine) {
+    enterUnserved();
+    openTabs(List{tab("a", "6"), tab("b", "7")});
+    for (const char* sale : {"a", "b"}) {
+        EXPECT_EQ(asked(), sale);
+        push(S_48_NULL);
+        EXPECT_EQ(asked(), sale);
+        press("list_type", 2);
+    }
+}
+
 }  // namespace
