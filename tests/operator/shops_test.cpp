@@ -95,6 +95,16 @@ TEST_F(OperatorShopsTest, AQuestionFromBeforeMidnightBuysNoneOfTheNewGoods) {
     }
 }
 
+TEST_F(OperatorShopsTest, TheMysteryShopSellsNothingOnceItsGoodsHaveChanged) {
+    openPage("6", List{Record{{"awardLogo", "sm1"}, {"spare2", "0.5"}}}, {{"templateId", "500"}, {"tempStr", "0"}});
+    step(0.6);
+    for (Node button : {cell(1).get("btn_buy"), shown("txt_cost").parent()}) {
+        press(button);
+        EXPECT_FALSE(claimSent());
+        EXPECT_EQ(asked(), "a");
+    }
+}
+
 TEST_F(OperatorShopsTest, TheMysteryShopBuysByPositionAndRefreshesOnceAtATime) {
     auto offer = [](const char* id) { return Record{{"awardLogo", id}, {"spare2", "0.5"}, {"status", 0}}; };
     openPage("6", List{offer("unknown"), offer("sm1"), offer("sm1")}, {{"templateId", "60000"}, {"tempStr", "0"}});

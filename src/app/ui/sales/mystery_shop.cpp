@@ -6,6 +6,7 @@
 #include "app/const/LangConst.h"
 #include "app/manager/config/invest.h"
 #include "app/myutil/numbers.h"
+#include "app/net/NetClient.h"
 #include "app/ui/events/event_lines.h"
 #include "app/ui/sales/sale_cells.h"
 #include "app/ui/widgets/goods_cell.h"
@@ -14,8 +15,14 @@ void MysteryShop::build(Node page, Requests requests) {
     page_ = page;
     requests_ = std::move(requests);
     page_.get("btn_buy").onClick([this] {
-        if (ready_) requests_.refresh();           // else its price is not known
+        if (ready_) unlessOutdated([this] { requests_.refresh(); });           // else its price is not known
     });
+}
+
+void MysteryShop::unlessOutdated(const std::function<void()>& deed) const {
+    const bool isOutdated = stock_.timeLeft > 0 && net().getServerTime() >= endsAt_;
+    if (isOutdated) requests_.query();
+    else deed();
 }
 
 void MysteryShop::take(Stock stock) {
@@ -27,6 +34,7 @@ void MysteryShop::take(Stock stock) {
         return;
     }
     stock_ = std::move(stock);
+    endsAt_ = net().getServerTime() + stock_.timeLeft;
     int position = 0;
     for (Offer& offer : stock_.offers) offer.position = ++position;
     std::erase_if(stock_.offers, [](const Offer& offer) { return !GameConfigManager::getGameSmshop(offer.id); });
@@ -62,7 +70,7 @@ void MysteryShop::showOffer(Node cell, const Offer& offer) const {
          .oldPrice = LangConst("txt_qdhd_hyzp7", goods["oldPrice"]),
          .discount = discount,
          .soldOut = offer.bought,
-         .buy = [this, offer] { requests_.buy(offer.id, offer.position); }});
+         .buy = [this, offer] { unlessOutdated([&] { requests_.buy(offer.id, offer.position); }); }});
     SaleCells::showPresentPrice(cell, goods["oldPrice"].num() * discount / 10);
 }
 

@@ -32,6 +32,8 @@ public:
     void draw();
 
 private:
+    // Does it, unless the server has drawn new goods by now and the page is about to ask for them.
+    void unlessOutdated(const std::function<void()>& deed) const;
     void showOffer(Node cell, const Offer& offer) const;
     bool isSoldOut() const;
     void checkRefresh();
@@ -39,6 +41,7 @@ private:
     Node page_;
     Requests requests_;
     Stock stock_;
+    double endsAt_ = 0;                            // server ms
     bool ready_ = false;
     bool justBought_ = false;                      // and not yet looked whether that was the last offer
     int retry_ = 0;                                // timer
