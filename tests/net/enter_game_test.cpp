@@ -2,6 +2,7 @@
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
+#include "app/manager/config/recharge.h"
 #include "app/manager/platform/PlatformManager.h"
 #include "net/net_test.h"
 
@@ -160,4 +161,15 @@ TEST_F(EnterGame, MidnightStartsADayAndOnTheFirstAMonth) {
     EXPECT_FALSE(net().mZztxzStatus);
     EXPECT_TRUE(takeSent(C_326_NULL));
     EXPECT_EQ(eventNames().substr(0, 84), "EVENT_DAY_UPDATE EVENT_ACTIVE_LOCAL_STATUS_REFRESH EVENT_ACTIVE_LOCAL_STATUS_REFRESH");
+}
+
+// The packs are chosen once a day, and what opens on a day is looked for only then.
+TEST_F(EnterGame, AtTheStrokeOfMidnightTheNewDaysPacksAreSold) {
+    const double opened = 1706716800000;
+    login({{"openSvrTime", numberText(opened)}});
+    GameConfigManager::gameGift.setRows(Record{{"1", Record{{"type", 1}, {"startTime", 1}, {"endTime", 1}, {"index", 1}}},
+                                               {"2", Record{{"type", 1}, {"startTime", 2}, {"endTime", 2}, {"index", 2}}}});
+    push(S_29_IdMsg, {{"strValue", numberText(opened + 86'400'000)}});
+    EXPECT_EQ(GameConfigManager::getGameGift(1)[1]["index"], 2);
+    GameConfigManager::gameGift.load();
 }

@@ -346,7 +346,7 @@ SERVER_MESSAGE(S_7_NULL) { net().onSocketConnectClosed(1); }
 
 SERVER_MESSAGE(S_29_IdMsg) {                       // midnight
     NetClient& me = net();
-    me.setServerTime(msg["strValue"]);
+    me.setServerTime(msg["strValue"].num() + 1);   // to the millisecond, midnight still counts as the day before
     me.startDay();
     FunManager::triggerByOpenDay();
     const bool passBegins = AppUtil::getDay(me.getServerTime() / 1000) == "01" && FunManager::isOpenById(SystemId::kSupremePass);
