@@ -98,14 +98,13 @@ TEST_F(OperatorHostTest, RowsThatComeDuringAClaimAreAskedForAgain) {
 
 TEST_F(OperatorHostTest, OnlyTheShownPageFollowsTheDayChange) {
     enterUnserved();
-    openTabs(List{tab("a", "20"), tab("b", "24")});
-    asked();
-    net().dispatchEvent(EVENT_DAY_UPDATE);
-    EXPECT_EQ(asked(), "a");
-    press("list_type", 2);
-    asked();
-    net().dispatchEvent(EVENT_DAY_UPDATE);
-    EXPECT_EQ(asked(), "b");
+    openTabs(List{tab("a", "20"), tab("b", "24"), tab("c", "34")});
+    for (int position = 1; const char* shownTab : {"a", "b", "c"}) {
+        press("list_type", position++);
+        asked();
+        net().dispatchEvent(EVENT_DAY_UPDATE);
+        EXPECT_EQ(asked(), shownTab);
+    }
 }
 
 }  // namespace

@@ -64,7 +64,7 @@ private:
         showPrizes(widget.get("list_item"), pack["rewards"]);
     }
 };
-PAGE(Panel_qdhd_cjlb, .sample = sampleTab(34));
+PAGE(Panel_qdhd_cjlb, .daily = true, .sample = sampleTab(34));
 
 class Panel_qdhd_czfb : public OperatorPage {
 public:
