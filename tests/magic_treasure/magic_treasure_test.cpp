@@ -1,6 +1,7 @@
 // The artefact window: magic treasures, formations and divine swords.
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/config/treasures.h"
+#include "engine/input.h"
 #include "practice/ways.h"
 #include "with_items.h"
 
@@ -71,6 +72,30 @@ TEST_F(Artefacts, ATreasureIsActivatedFedTaughtAndShownAndASwordFollows) {
     play("ListView_fabao", 2);
     play("btn_active");
     EXPECT_EQ(net().shenjianLvList[2], 1);
+}
+
+TEST_F(Artefacts, QuickTapsActivateAndDoNotFeedOrFeedAndDoNotBreakThrough) {
+    const auto tapTwice = [](const char* button, float side) {
+        const Rect box = shown(button).worldBox();
+        const Vec2 place{box.centre().x + side * box.w / 3, box.centre().y};
+        for (double pause : {0.2, 0.5}) {
+            Input::tap(place);
+            step(pause);
+        }
+    };
+    enterAsVeteran();
+    Player::tapFunctionButton("so_1015_a");
+    play("ListView_fabao", 3);
+    const int stones = held("I5290001");
+    tapTwice("btn_active", 1);
+    EXPECT_EQ(net().fabaoLvList[3], 1);
+    EXPECT_EQ(held("I5290001"), stones);
+
+    play("tab_shenjian");
+    step();
+    for (int feed = 0; feed < 20 && net().shenjianLvList[1] == 5; ++feed) tapTwice("btn_up", 1);
+    EXPECT_EQ(net().shenjianLvList[1], 6);
+    EXPECT_EQ(held("I5207101"), 1);
 }
 
 TEST_F(Artefacts, AClosedTabGivesWayToTheFirstAndASecondOpeningKeepsTheTab) {

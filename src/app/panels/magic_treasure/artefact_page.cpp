@@ -1,6 +1,7 @@
 #include "app/panels/magic_treasure/artefact_page.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/skills.h"
@@ -113,11 +114,12 @@ void ArtefactPage::drawAttributes() const {
     for (const char* mark : {"img_level_full_1", "img_level_full_2"}) widget.get(mark).setVisible(!next);
 }
 
-void ArtefactPage::drawUpgradeArea() const {
+void ArtefactPage::drawUpgradeArea() {
     const Value now = row();
     const bool rises = bool(nextRow());
     const bool activates = chosen().lv == 0;
     const bool paysOnce = rises && (activates || now["tupoId"]);
+    if (std::exchange(paysOnce_, paysOnce) != paysOnce) LayerManager::cameUnderTheFinger();      // another price
     widget.get("node_up").setVisible(rises && !paysOnce);
     widget.get("lay_need").setVisible(paysOnce);
     if (!paysOnce) {

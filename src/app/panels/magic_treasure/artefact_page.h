@@ -52,7 +52,7 @@ private:
     Value nextRow() const { return kind_.rows(type_)[chosen().lv + 2]; }
     void drawEntry(Node cell, int type) const;
     void drawAttributes() const;
-    void drawUpgradeArea() const;
+    void drawUpgradeArea();
 
     void askList(bool keepsChoice);
     void askDetail(int type);
@@ -70,6 +70,7 @@ private:
     SkillUpBox skill_;
     Value model_;                                  // the effect on the stage
     int type_ = 1;
+    bool paysOnce_ = false;                        // the next step activates or breaks through
 };
 
 // The stage's name and grade, which the formations show in the same way.
