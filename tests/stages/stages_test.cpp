@@ -2,6 +2,7 @@
 #include "app/const/Const.h"
 #include "app/ui/raising/place_levels.h"
 #include "core/format.h"
+#include "engine/input.h"
 #include "with_items.h"
 
 namespace {
@@ -33,7 +34,13 @@ TEST_F(Stages, EachFamilyIsActivatedAndRaisesAPlaceForItsMaterial) {
         press("btn_" + std::to_string(family.type));
         EXPECT_FALSE(shown("btn_up"));
         const double wealth = net().getDiamond() + net().getPlayerValue(Const::attr_FairyNum).num();
-        press("btn_jh");
+        const int untouched = held(family.material);
+        const Vec2 button = shown("btn_jh").worldBox().centre();
+        for (double pause : {0.2, 0.5}) {
+            Input::tap(button);
+            step(pause);
+        }
+        EXPECT_EQ(held(family.material), untouched) << "a double tap only activates";
         EXPECT_LT(net().getDiamond() + net().getPlayerValue(Const::attr_FairyNum).num(), wealth);
 
         const int stage = net().getZBLevelByPos(family.place, family.type).i();
