@@ -1,5 +1,6 @@
 // Divine beasts: their page, feeding, prayer and exchange.
 #include "app/manager/config/companions.h"
+#include "engine/input.h"
 #include "with_items.h"
 
 namespace {
@@ -122,6 +123,21 @@ TEST_F(DivineBeasts, FeedingPreviewsAndSendsWholeCountsOfWhatIsHeld) {
         push(S_3385_FabaoResp, {{"index", 2}, {"lv", 1}});
         EXPECT_EQ(plainText(textOf("txt_percent")), "0+1000/50");
     }
+}
+
+TEST_F(DivineBeasts, ADoubleTapFeedsNothingThatThePlayerHadSpared) {
+    enter();
+    own(1, 1);
+    put(1, "I7602002", 5);
+    put(2, "I7602003", 5);
+    open("Panel_shenshou_up");
+    step(kSettles);
+    tap("btn_sub", 2);
+    tap("btn_up");
+    EXPECT_SENT(C_3388_ShenbingResp, {{"type", 1}, {"list", List{Record{{"strValue", "I7602002"}, {"intValue", 1}}}}});
+    push(S_3385_FabaoResp, {{"index", 1}, {"lv", 6}});
+    Input::tap(Input::lastTap().point);
+    EXPECT_NOT_SENT(C_3388_ShenbingResp);
 }
 
 TEST_F(DivineBeasts, FeedingStopsAtTheTopLevel) {

@@ -517,6 +517,23 @@ TEST_F(Pets, FeedingKeepsOneRequestUnderWayAndEndsWithTheLevel) {
     EXPECT_EQ(net().getYiShouInfo(2)["level"], 0);
 }
 
+TEST_F(Pets, ADoubleTapOnTheDevouringDoesNotPayForTheBreakthrough) {
+    enter();
+    put(1, "I5600082");
+    setValues({{Const::attr_pet_kun_lv, 9}});
+    openPage("Panel_pet_kun");
+    step(kSettles);
+    tap("list_bag", 1);
+    tap("btn_up");
+    ASSERT_TRUE(takeSent(C_3069_ItemSell));
+    reply(0);
+    setValues({{Const::attr_pet_kun_lv, 10}});
+    Input::tap(shown("btn_up").worldBox().centre());
+    EXPECT_NOT_SENT(C_3069_ItemSell);
+    tap("btn_up");
+    EXPECT_SENT(C_3069_ItemSell, {{"list", List{}}});
+}
+
 TEST_F(Pets, ABeastShowsOnlyItsOwnEffectAndAFullBarWhereNothingIsNeeded) {
     enter();
     setBeast(1, 12);

@@ -71,6 +71,7 @@ private:
     void handleShenShouChanged() {
         endAsking();
         updateUI();
+        LayerManager::cameUnderTheFinger();        // items that the player had spared are chosen again
     }
 
     void setMaxNeedExp() {

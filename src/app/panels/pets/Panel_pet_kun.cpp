@@ -1,5 +1,6 @@
 // The kun: activated for diamonds, it gains stars by devouring items and ranks by a payment. One request does all three.
 #include <algorithm>
+#include <utility>
 
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/companions.h"
@@ -71,6 +72,7 @@ private:
         MyUtil::setButtonEnable(widget.get("btn_up"), active);
         if (active) showKun();
         else showActivation();
+        if (std::exchange(asksForBreakthrough_, isTupo()) != isTupo()) LayerManager::cameUnderTheFinger();
         updateCostTxt();
         updateExpTxt();
         updateBag();
@@ -197,6 +199,7 @@ private:
     }
 
     int kun_level_ = kInactive;                    // as last drawn
+    bool asksForBreakthrough_ = false;             // likewise
     ItemPicks select_item_;
     Com_listView bag_;
     Value model_;
