@@ -164,6 +164,10 @@ TEST_F(Items, AHeldPrizeIsAppliedBeforeWhatComesIntoItsSlot) {
     change({{"removeList", List{Record{{"intValue", 1}, {"intValue2", 1}}}}, {"addList", List{item("I2", 1, 1)}}});
     net().checkChouJiangTips();
     EXPECT_EQ(holds(1), "1:I2*1 2:I2*1");
+    change({{"source", 4}, {"addList", List{item("I1", 1, 3)}}});
+    fill(1, {item("I2", 1, 3)});                   // the prize was used at once with all the rest
+    net().checkChouJiangTips();
+    EXPECT_EQ(holds(1), "3:I2*1");
 }
 
 TEST_F(Items, SetsAreLostAndCompleted) {
