@@ -299,6 +299,25 @@ TEST_F(Pets, ATrialWhoseDaysEndBeforeMidnightIsNotPaidFor) {
     EXPECT_SENT(C_1176_NULL, {});
 }
 
+TEST_F(Pets, ATrialWhoseAnswerWentWithTheLineIsNotPaidForUnseen) {
+    server.run(R"([["day", 2]])");
+    enterWithPet({{"lv", 70}});
+    open("Panel_pet_base", {{"tab", 1}, {"is_max", true}});
+    for (int refusal : {-1, 0}) {
+        tap("btn_fight");
+        EXPECT_SENT(C_1176_NULL, {});
+        if (refusal) reply(refusal);
+    }
+    ++net().connectionsEnded;                      // as disconnect() does
+    net().callBackMsg.clear();
+    tap("btn_fight");
+    EXPECT_NOT_SENT(C_1176_NULL);
+    EXPECT_EQ(wordsOn("btn_fight"), "终极进化");
+    EXPECT_TRUE(shown("cost_lay"));
+    tap("btn_fight");
+    EXPECT_SENT(C_1176_NULL, {});
+}
+
 TEST_F(Pets, TheFirstDayHasNoEvolution) {
     server.run(R"([["day", 1]])");
     enterWithPet({{"lv", 70}});

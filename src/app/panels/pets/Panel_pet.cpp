@@ -38,6 +38,9 @@ int level() { return pet()["lv"].i(); }
 double trial() { return pet()["experienceAOETime"].num(); }    // 0 never used, -1 used up, else its end in ms
 Value ownRow() { return getHeroByLv(pet()["lv"]); }
 
+// The answer may have gone with the line, and then the next request pays for the evolution.
+UntilLogout<bool> trialAsked;
+
 bool canShowTiyan() { return game::getSvrOpenDay() == 2 || game::getSvrOpenDay() == 3; }
 
 // The tower's tasks bring money, unless the player is at them already.
@@ -153,8 +156,16 @@ private:
     void fight() {
         if (inGradeView()) net().sendPbMsg(C_1173_NULL);
         else if (offersTrial() != widget.get("txt_tiyan").visible()) changeUIShowBast();       // its days have ended meanwhile
-        else if (game::getSvrOpenDay() > 1) ask(C_1176_NULL, {});
+        else if (game::getSvrOpenDay() > 1) evolve();
         else net().showError("e_heroup1");
+    }
+
+    void evolve() {
+        const bool free = offersTrial();
+        auto refused = [free] {
+            if (free) trialAsked = false;
+        };
+        if (ask(C_1176_NULL, {}, {.refused = refused}) && free) trialAsked = true;
     }
 
     void handlePetInfoChange(const Value& event) {
@@ -301,7 +312,7 @@ private:
 
     // The trial --------------------------------------------------------------------------------------------------
 
-    bool offersTrial() const { return !inGradeView() && canShowTiyan() && trial() == 0; }
+    bool offersTrial() const { return !inGradeView() && canShowTiyan() && trial() == 0 && !trialAsked; }
 
     void updateTiYanUI() const {
         const bool offered = offersTrial();
