@@ -110,7 +110,10 @@ TEST_F(Gains, HintsShowWhatTheCharacterLacks) {
     PromptManager::checkshowPromptStrong();
     step(0.6);
     tap("check_box");
-    EXPECT_EQ(ways(), "btn_lp_2.png ");            // it is open still
+    press("btn_way");
+    shut("Panel_role");
+    step(60);                                      // the player may have read that window for long
+    EXPECT_EQ(ways(), "btn_lp_2.png ") << "the hint is open still, with its other ways";
     EXPECT_EQ(ways(), "");
 }
 

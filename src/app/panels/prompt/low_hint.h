@@ -1,4 +1,4 @@
-// A hint that slides up over the game, goes after a while, and that the player can silence until the next login.
+// A hint that slides up over the game and that the player can silence until the next login.
 #pragma once
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/prompts/PromptManager.h"
@@ -20,14 +20,12 @@ public:
     void onOpen(const Value&) override {
         constexpr float kRise = 300;
         widget.setY(widget.y() - kRise);
-        widget.run(act::sequence({act::moveBy(0.5, {0, kRise}), act::delay(kReadingTime), act::call([this] { close(); })}));
+        widget.run(act::moveBy(0.5, {0, kRise}));
     }
 
     static PanelAlign place() { return {{0.5f, 0}, {0.5f, 0}, {0, 180}}; }
 
 private:
-    static constexpr double kReadingTime = 10;     // s; a fight goes on below it
-
     const char* layout_;
     int type_;
 };
