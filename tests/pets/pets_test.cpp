@@ -313,6 +313,7 @@ TEST_F(Pets, ATrialWhoseAnswerWentWithTheLineIsNotPaidForUnseen) {
     tap("btn_fight");
     EXPECT_NOT_SENT(C_1176_NULL);
     EXPECT_EQ(wordsOn("btn_fight"), "终极进化");
+    EXPECT_FALSE(hasDot("btn_fight"));
     EXPECT_TRUE(shown("cost_lay"));
     tap("btn_fight");
     EXPECT_SENT(C_1176_NULL, {});

@@ -342,7 +342,7 @@ private:
         const bool due = level() == kLastOrdinary;
         const bool invites = canShowTiyan() ? trial() == 0 : UserConfig::getConf(kSeenOn).str() != today;
         RedNodeManager::showRed(widget.get("btn_pet_shengji"), due && inGradeView() && invites);
-        RedNodeManager::showRed(widget.get("btn_fight"), due && !inGradeView() && canShowTiyan() && invites, {-100, 0});
+        RedNodeManager::showRed(widget.get("btn_fight"), due && offersTrial(), {-100, 0});
         RedNodeManager::checkPetRedPoint();
     }
 
