@@ -141,6 +141,21 @@ TEST_F(InFight, ReadySkillsTakeTurnsAfterSecondStages) {
     UserConfig::setConf("IsDIYSkill", 0);
 }
 
+TEST_F(InFight, TheOwnSkillsTakeTurnsAgainOnceTheLentOnesHaveGone) {
+    learn({kFlame, kSweep, kQuake, kWhirl});
+    initAutoQueue();
+    const int own = getAutoUseSkillId();
+    auto lend = [this](int type) {
+        push(S_363_AddSkillResp, {{"id", std::to_string(kThunder) + "001"}, {"type", type}, {"status", 1}, {"lefttime", 60000}});
+    };
+    lend(0);
+    initAutoQueue();
+    EXPECT_EQ(getAutoUseSkillId(), kThunder);
+    lend(1);
+    EXPECT_GT(own, 0);
+    EXPECT_EQ(getAutoUseSkillId(), own);
+}
+
 TEST_F(InFight, AutomaticFightingFindsItsTargetAndStrikesBackAtPlayers) {
     learn({kFlame});
     net().mAttackMode = ATTACK_MODE_ALL;

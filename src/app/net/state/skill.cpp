@@ -159,6 +159,7 @@ SERVER_MESSAGE(S_363_AddSkillResp) {               // a skill that worn things o
         if (isGodForm) placeGodForm(skill);
     } else if (net().getSkill(row["id"])["id"].str() == msg["id"].str()) {     // at another level it stays
         net().skillInfo.remove(row["id"]);
+        SkillControl::initAutoQueue();             // while skills are lent, automatic fighting knows no others
         if (isGodForm) takeGodForm();
     }
     net().dispatchEvent(EVENT_SKILL_ADD_OR_REMOVE, {{"msg", msg}});
