@@ -130,8 +130,11 @@ TEST_F(Activities, ClaimableIdsAreStoredAndEndCloses) {
     push(S_1682_NoticeActiveBtn, {{"list", List{Record{{"intValue", 8}, {"intValue2", 1'700'003'600}}}}});
     EXPECT_TRUE(hasButton("so_258"));
     EXPECT_EQ(net().mSsayLikeHdEndTime[Activity_cwxy], 1'700'003'600);
+    showActive(Activity_cwxy, false);
+    EXPECT_FALSE(hasButton("so_258"));
     push(S_1676_Str2Msg, {{"strValue", Activity_cwxy}, {"strValue2", "x"}});
     EXPECT_EQ(net().mSsayLikeHdEndTime[Activity_cwxy], 1);
+    EXPECT_TRUE(hasButton("so_258")) << "its time ran out during the payment, but what was paid for must be claimed";
 }
 
 TEST_F(Activities, TheHudShowsOneFirstRechargeAtATime) {

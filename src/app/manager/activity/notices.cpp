@@ -100,14 +100,10 @@ void dealMsg1672(const Value& msg) {
 }
 
 void dealMsg1676(const Value& msg) {
-    constexpr int kNoCountdown = 1;
     const Value activity = msg["strValue"];
     updateSubActiveStatus(activity, msg["strValue2"], Active_CanGet, true);
     if (activity == Activity_First2) net().dispatchEvent(EVENT_FIRST_RECHARGE_REFRESH, {{"msg", msg}});
-    if (isSingleOffer(activity)) {
-        net().mSsayLikeHdEndTime.set(activity, kNoCountdown);
-        net().dispatchEvent(EVENT_ACTIVE_SSAY_REFRESH, {{"msg", activity}});
-    }
+    if (takePaidOffer(activity)) net().dispatchEvent(EVENT_ACTIVE_SSAY_REFRESH, {{"msg", activity}});
     RedNodeManager::checkVipRed();
 }
 

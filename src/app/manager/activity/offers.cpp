@@ -237,8 +237,12 @@ void listenToOffers() {
     var()._eventProxy.addEventListener(S_1189_NULL, dealMsg1189);
 }
 
-bool isSingleOffer(const Value& activity) {
-    return std::ranges::any_of(kSingleOffers, [&](const SingleOffer& offer) { return activity == offer.activity; });
+bool takePaidOffer(const Value& activity) {
+    constexpr int kNoCountdown = 1;
+    auto offer = std::ranges::find_if(kSingleOffers, [&](const SingleOffer& each) { return activity == each.activity; });
+    if (offer == std::end(kSingleOffers)) return false;
+    takeSingleOffer(*offer, kNoCountdown);
+    return true;
 }
 
 bool checkRechageFljl() {

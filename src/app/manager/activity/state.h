@@ -26,7 +26,9 @@ inline int statusFor(bool claimable) { return claimable ? Const::Active_CanGet :
 // Listens to a message of the server, when it has a body of its own: a refusal carries the error instead.
 void onMessage(int id, Reply handler);
 
-bool isSingleOffer(const Value& activity);         // one of the six that are bought once, and that 1682 announces
+// One of the six offers that are bought once has been paid for: it waits to be claimed, also when its time ran out during the
+// payment. False: it is none of them.
+bool takePaidOffer(const Value& activity);
 
 void listenToNotices();                            // notices.cpp
 void listenToOffers();                             // offers.cpp
