@@ -167,8 +167,12 @@ TEST_F(PrimordialSpirit, NoPrizeOfTheWheelStaysHeldBack) {
     EXPECT_EQ(held("I4510001"), 1);
 }
 
-TEST_F(PrimordialSpirit, AFreeDrawIsNotFollowedByAPaidOneUnseen) {
+TEST_F(PrimordialSpirit, NoDrawIsPaidForUnseen) {
     enter();
+    show("Panel_yuanshen_roll");
+    Input::tap(shown("btn_start").worldBox().centre());
+    EXPECT_NOT_SENT(C_2106_NULL) << "before the price is told";
+
     openBox(6);
     press("check_ani");
     tap("btn_start");

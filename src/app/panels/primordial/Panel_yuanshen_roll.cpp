@@ -16,7 +16,7 @@ public:
         skip_ = widget.get<CheckBox>("check_ani");
         MyUtil::createCheckBox(skip_, "YSZhuanPanPlay");
         MyUtil::bindText2CheckBox(skip_);
-        widget.get("btn_start").onClick([this] { draw(); });
+        MyUtil::setButtonEnable(widget.get("btn_start").onClick([this] { draw(); }), false);  // until its price is told
         on(S_2105_YuanShenBox, ifTold([this](const Value& box) { receiveBox(box); }));
         on(S_48_NULL, askForBox);                  // the answer to a draw may have gone with the line
         return widget;
