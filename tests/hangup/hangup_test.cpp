@@ -8,6 +8,8 @@
 #include "edited_tables.h"
 #include "engine/files.h"
 #include "client_test.h"
+#include "native/event_ids.h"
+#include "native/events.h"
 
 class HangUpTest : public ClientTest {
 protected:
@@ -125,6 +127,17 @@ TEST_F(HangUpTest, TheCloseCodeDecidesWhereCancellingLeads) {
         step(0.05);
         EXPECT_EQ(GAMEAPP::runningScene(), scene);
     }
+}
+
+// Else the two devices would throw each other out in turn.
+TEST_F(HangUpTest, WhoWasReplacedByAnotherDeviceDoesNotLogInAgainByCancelling) {
+    enterGame();
+    open("Panel_hangup_lock");
+    push(S_7_NULL);
+    NativeEvents::raise(EVENT::HOSTEVENT_SOCKET_ERROR, 0, 0);
+    LayerManager::getTargetNode("Panel_hangup_lock", "btn_cancel").click();
+    step(0.05);
+    EXPECT_EQ(GAMEAPP::runningScene(), "SceneUpdate");
 }
 
 TEST_F(HangUpTest, AKillersNameIsNoMarkup) {

@@ -60,7 +60,7 @@ public:
         on(EVENT_SELF_DEAD,
            [this](const Value& event) { onBreakType(kDied, net().mCurMapId, nameOf(NetCC::getGhostByID(event["params"]))); });
         on(EVENT_SOCKET_ERROR, [this](const Value& event) {
-            closeCode_ = event["code"].i();
+            if (!closeCode_) closeCode_ = event["code"].i();       // after the server's word the line itself ends, too
             widget.get<Text>("txt_desc1").set("当前处于离线托管状态").setVisible(true);
             MainRole::stopMoveAndFight();
         });
