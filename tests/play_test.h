@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "app/const/Const.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "core/format.h"
 #include "client_test.h"
@@ -25,6 +26,13 @@ protected:
         serve(false);
     }
     void goTo(const char* map) { arrange(R"([["go", "%s"]])", {map}); }
+    // As the client does it when a lost line is back.
+    void enterMapAgain() {
+        serve();
+        net().mLastMapId.clear();
+        net().doEnterMap(net().mCurMapId, MainRole::getAttr(Const::net_x).i(), MainRole::getAttr(Const::net_y).i(), MainRole::getDir());
+        step(1);
+    }
     void hold(const char* item, int count) {
         arrange(R"([["pay", {"%s": "${held('%s')}"}], ["if", "%d", [["give", {"%s": %d}]]]])", {item, item, count, item, count});
     }

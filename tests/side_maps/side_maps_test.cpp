@@ -27,6 +27,14 @@ TEST_F(SideMaps, TheCaveMarksWhatWasTakenAndPricesTheNext) {
     EXPECT_FALSE(shown("btn_search"));
 }
 
+TEST_F(SideMaps, TheCaveKnowsItsPriceAfterALineThatWasLostWithACollection) {
+    goTo("m80103");
+    hold("I2203001", 30);
+    server.run(R"([["set", "sideMaps.taken", 4]])");
+    enterMapAgain();
+    EXPECT_EQ(textOf("txt_itemnum"), "30/24");
+}
+
 TEST_F(SideMaps, TheCaveIsSearchedInThePracticeGame) {
     goTo("m80101");
     serve();

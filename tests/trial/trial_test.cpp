@@ -100,6 +100,15 @@ TEST_F(Trial, ADoubleTapOnTheLastFreeSummonSpendsNoCard) {
     EXPECT_NOT_SENT(C_1120_NULL);
 }
 
+TEST_F(Trial, ASummonThatWasLostWithTheLineIsNoLongerFree) {
+    goTo("m81301");
+    enterMapAgain();
+    EXPECT_EQ(textOf("txt_left_title") + textOf("txt_free_left"), "免费召唤：2");
+    server.run(R"([["set", "trial.summons", 2]])");
+    enterMapAgain();
+    EXPECT_EQ(textOf("txt_left_title"), "试炼卡：");
+}
+
 TEST_F(Trial, AClaimThatComesAfterTheRunWaitsAtItsNpc) {
     serve(false);
     offerClaim(40, 1);

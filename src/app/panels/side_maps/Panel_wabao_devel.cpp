@@ -47,6 +47,10 @@ public:
 
     void onOpen(const Value&) override {
         if (LayerManager::isPanelOpened("Panel_wabao_index")) LayerManager::close("Panel_wabao_index");
+    }
+
+    // Also after a lost line, with which the news of a collection and of the next one's price may have gone.
+    void onUpdate(const Value&) override {
         net().sendPacketCallBack(C_1503_IntIdMsg, {}, whileOpen([this](const Value& cave, int result) {
             if (result != 0) return;
             showTime(cave["time"].num() / 1000);

@@ -33,6 +33,11 @@ public:
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_Vip_Exp}, [] { net().sendPbMsg(C_1119_NULL); }));
         updateUI();
         net().sendPbMsg(C_3_InitEye);
+    }
+
+    // Also after a lost line, with which the news of the last free summon may have gone.
+    void onUpdate(const Value&) override {
+        freeSummons_ = 0;                          // the answer tells only of more
         net().sendPbMsg(C_1119_NULL);
     }
 
