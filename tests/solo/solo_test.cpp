@@ -106,6 +106,18 @@ TEST_F(Solo, TheVeteranEntersTheSoulBossMapIsInspiredAndLeaves) {
     EXPECT_FALSE(isOpen("Panel_solomapsh_track"));
 }
 
+TEST_F(Solo, AnInspirationThatWasLostWithTheLineHasRaisedThePrice) {
+    enterAsVeteran();
+    server.run(R"([["go", "m81645"]])");
+    step(1);
+    EXPECT_EQ(textOf("txt_cost"), "100钻石");
+    server.run(R"([["set", "solo.inspired", 1]])");
+    net().mLastMapId.clear();                      // as the line comes back
+    net().doEnterMap(net().mCurMapId, 20, 20, 0);
+    step(1);
+    EXPECT_EQ(textOf("txt_cost"), "200钻石");
+}
+
 TEST_F(Solo, WhoIsTakenOutOfTheMapIsNoLongerAskedWhetherToLeave) {
     enterAsVeteran();
     server.run(R"([["go", "m81645"]])");

@@ -40,7 +40,8 @@ public:
         return widget;
     }
 
-    void onOpen(const Value&) override { net().sendPbMsg(stateMessage_); }
+    // Also after a lost line, with which the news of a purchase and of the next one's price may have gone.
+    void onUpdate(const Value&) override { net().sendPbMsg(stateMessage_); }
 
 protected:
     virtual Value inspireRow(int times) const = 0;             // nothing beyond the limit
@@ -167,14 +168,13 @@ class Panel_xingxiu_boss_track : public InspireTracker {
 public:
     Panel_xingxiu_boss_track() : InspireTracker("UI_xingxiu_boss_track.csb", C_3453_NULL, C_3454_NULL) {}
 
-    void onOpen(const Value& args) override {
+    void onOpen(const Value&) override {
         Value boxes = getGameXingXiuBoxByMap(net().mCurMapId);
         auto timeOf = [](const Value& time) { return time ? time.str() : "00:00:00"; };
         widget.get<Text>("txt_box_time2").set(timeOf(boxes["two"]));
         widget.get<Text>("txt_box_time3").set(timeOf(boxes["thr"]));
         setTitle(currentMap()["name"]);
         bindHelp("xingxiu_fuben");
-        InspireTracker::onOpen(args);
     }
 
 private:
