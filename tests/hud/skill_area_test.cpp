@@ -174,6 +174,21 @@ TEST_F(SkillBar, LentSkillsHoldTheBarUntilTheNextMap) {
     EXPECT_EQ(heldBy("image5"), kWhirl);
 }
 
+TEST_F(SkillBar, LentSkillsThatRunOutGiveBackTheBarAndTheBasicAttack) {
+    put(1, kRage);
+    auto lend = [this](int type) {
+        push(S_363_AddSkillResp, {{"id", std::to_string(kFlame * 1000 + 1)}, {"type", type}, {"status", 1}, {"lefttime", 60000}});
+    };
+    lend(0);
+    net().dispatchEvent(EVENT_SKILL_LOCKBYVALUE, {{"datas", net().getLimitSkills()}});
+    EXPECT_EQ(heldBy("image2"), 0);
+    lend(1);
+    EXPECT_EQ(heldBy("image2"), kRage);
+    aimAtWolf();
+    tap("btn_ptgj");
+    EXPECT_EQ(casts(), Casts{kBasic});
+}
+
 TEST_F(SkillBar, TheKnockBackIsGrantedForOneTryAndTheComboByTheServer) {
     learn({SKILL_JT, SKILL_MAIN_LIANJI});
     net().getSkill(SKILL_JT).set("cdEndTime", game::getTime() + 9000);

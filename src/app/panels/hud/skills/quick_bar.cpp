@@ -91,6 +91,7 @@ void QuickBar::listen() {
         if (skillLock_) handleSkillLock({});
     });
     events.addEventListener(EVENT_SKILL_ADD_OR_REMOVE, [this, showStored](const Value& event) {
+        if (skillLock_) handleSkillLock(net().getLimitSkills());       // one that has run out can't stay the basic attack
         handleKnockBack(event["msg"]);
         // What worn gear lends keeps its slot while the gear is off.
         if (Value index = net().getQuickIndexById(event["msg"]["id"].i64() / 1000)) showStored(index);
