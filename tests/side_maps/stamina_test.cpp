@@ -49,6 +49,18 @@ TEST_F(Stamina, IsRestoredForTicketsThatAreHeld) {
     EXPECT_FALSE(isOpen("Panel_time_altas"));
 }
 
+TEST_F(Stamina, ToldTwiceItIsOfferedOnce) {
+    hold("I2214001", 40);
+    spend("30000", 0);
+    spend("29000", 0);
+    step(0.5);
+    confirm();
+    EXPECT_SENT(C_2234_NULL, {});
+    reply(0);
+    step(0.5);
+    EXPECT_EQ(promptText(), "") << "it is full again";
+}
+
 TEST_F(Stamina, TheOfferGoesWithTheTracker) {
     hold("I2214001", 12);
     spend("30000", 0);

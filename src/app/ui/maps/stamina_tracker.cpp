@@ -5,6 +5,7 @@
 #include "app/AppUtil.h"
 #include "app/control/MapControl.h"
 #include "app/manager/prompts/PromptManager.h"
+#include "app/manager/prompts/withdraw.h"
 #include "app/manager/config/refine.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/current_map.h"
@@ -109,8 +110,9 @@ void StaminaTracker::offerRestore(int seconds, int restoresMade) {
     Value price = GameConfigManager::getGameKaiGuangMapEnterByTypeCount(restoreKind(), restoresMade)["itemId"];
     if (!price || net().getItemCountById(ItemConst::packgeIndex, price[1]) < price[2].i()) return;
     Record options{{"time_down", seconds}, {"format_fun", timeToDecide}};
-    PromptManager::showPrompt(formatText("是否消耗%s%d恢复体力", {Com_item::getItemName(price[1]), price[2]}),
-                              whileOpen([] { net().sendPbMsg(C_2234_NULL); }), {}, options);
+    PromptManager::withdrawPrompt(offer_);         // told twice, it would be paid twice
+    offer_ = formatText("是否消耗%s%d恢复体力", {Com_item::getItemName(price[1]), price[2]});
+    PromptManager::showPrompt(offer_, whileOpen([] { net().sendPbMsg(C_2234_NULL); }), {}, options);
 }
 
 void StaminaTracker::handleResetTili() const {

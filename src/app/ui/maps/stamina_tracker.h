@@ -53,4 +53,5 @@ private:
     int count_ = 100;
     Value boss_list_ = List{};                     // {strValue = monster, upAt, wait = ms; below 0 it is up}
     BossStateList bosses_;
+    Value offer_;                                  // the question whether to restore it
 };
