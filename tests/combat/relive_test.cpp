@@ -51,6 +51,19 @@ TEST_F(ClientTest, WhoDoesNothingRisesAtHome) {
     EXPECT_NOT_SENT(C_395_Int2IdMsg);
 }
 
+TEST_F(ClientTest, WhoPaysToRiseAtTheLastMomentIsNotTakenHome) {
+    enterGame();
+    push(S_354_IdMsg, {{"strValue", net().mId}});
+    step(59.5);
+    tap("btn_yuandi");
+    EXPECT_SENT(C_395_Int2IdMsg, {{"intValue", 0}, {"intValue2", 0}});
+    step(3);
+    EXPECT_NOT_SENT(C_395_Int2IdMsg);
+    reply(5);
+    step(1.1);
+    EXPECT_SENT(C_395_Int2IdMsg, {{"intValue", 2}, {"intValue2", 0}}) << "refused";
+}
+
 TEST_F(ClientTest, WhoFallsInTheFrameOfRisingIsOfferedTheWaysAgain) {
     enterGame();
     push(S_354_IdMsg, {{"strValue", net().mId}});

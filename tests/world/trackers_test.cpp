@@ -74,9 +74,9 @@ TEST_F(Trackers, TheVaultIsLeftAfterTheLastPick) {
     EXPECT_SENT(C_161_IdMsg, {{"strValue", "m81005"}});
 
     net().dispatchEvent(EVENT_PICK_FINISH);
-    enter("m81701");
+    for (const char* map : {"m81701", "m81005"}) enter(map);
     pass(6);
-    EXPECT_NOT_SENT(C_161_IdMsg) << "who has left by himself stays where he went";
+    EXPECT_NOT_SENT(C_161_IdMsg) << "who has left by himself is not sent out of the next vault";
 }
 
 TEST_F(Trackers, ComeBackWhenTheirMapIsLeftAndEnteredInOneFrame) {

@@ -30,7 +30,8 @@ struct MapTrackerRow {
 using Table = std::map<std::string, MapTrackerRow>;        // by map
 
 constexpr char kTasks[] = "minitask", kThief[] = "Panel_thief", kBonfire[] = "Panel_gouhuo_track", kEscort[] = "Panel_yabiao_tab";
-constexpr double kLeaveAfter = 5;                  // s after the last pick-up in the treasure vault
+constexpr char kVault[] = "m81005";                // of treasures
+constexpr double kLeaveAfter = 5;                  // s after the last pick-up there
 
 struct State {
     Table map2Tab;
@@ -99,17 +100,13 @@ void enterArea(const Value& event) {
 void greet(const Value& lastMapId) {
     constexpr int kBottomLine = 4;
     if (Value words = currentMap()["enterWord"]) net().showErrTxt(words.str(), List{kBottomLine});
+    if (net().mCurMapId != kVault) var->leaving = {};          // he has gone by himself, and may soon enter the next one
     doEnterMap();
     LayerManager::callPanel("Panel_kuangchang_tab", "arriveFrom", lastMapId);  // it opens too late to hear of that itself
 }
 
-// Unless the player has gone by then.
 void leaveVault() {
-    static constexpr char kVault[] = "m81005";
-    if (net().mCurMapId != kVault) return;
-    var->leaving = Scheduler::once(kLeaveAfter, [] {
-        if (net().mCurMapId == kVault) net().leaveMap(kVault);
-    });
+    if (net().mCurMapId == kVault) var->leaving = Scheduler::once(kLeaveAfter, [] { net().leaveMap(kVault); });
 }
 
 void taskCame(const Value& event) {

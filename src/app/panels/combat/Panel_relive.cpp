@@ -124,12 +124,17 @@ private:
         });
     }
 
+    // It waits for a way that the player has just chosen, else he would pay to rise here and be taken away.
     void countToRelive(const char* place, double seconds, int kind) {
         auto text = widget.get<Text>(place);
         everySecond(text, [=, this, left = seconds]() mutable {
-            if (left <= 0) sendRelive(kind);
-            else text.set(numberText(left));
-            return left-- > 0;
+            if (left > 0) {
+                text.set(numberText(left--));
+                return true;
+            }
+            if (isAsking()) return true;
+            sendRelive(kind);
+            return false;
         });
     }
 
