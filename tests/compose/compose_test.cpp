@@ -1,6 +1,7 @@
 #include "app/UserConfig.h"
 #include "app/manager/config/heros.h"
 #include "app/panels/compose/recipes.h"
+#include "engine/input.h"
 #include "with_items.h"
 
 using GameConfigManager::getGameCompositeById;
@@ -140,6 +141,20 @@ TEST_F(ComposeTest, TheCountKeepsWithinMaterialsPillAndPurse) {
     net().mMoney = 0;
     openCount("I2700003");
     EXPECT_EQ(textOf("edit_count"), "1");
+}
+
+TEST_F(ComposeTest, ABlowThatFallsMeanwhileDoesNotWriteIntoTheCount) {
+    enter();
+    put(0, "I2700001", 90);
+    openCount("I2700002");
+    tap("edit_count");
+    while (!textOf("edit_count").empty()) Input::erase();
+    setValues({{Const::net_hp, 50}});
+    Input::text("5");
+    EXPECT_EQ(textOf("edit_count"), "5");
+    net().mMoney = 0;
+    setValues({{Const::attr_money, 0}});
+    EXPECT_EQ(textOf("edit_count"), "1") << "too much by now";
 }
 
 TEST_F(ComposeTest, TheCountDialogSendsOnceAndClosesOnAnyReply) {

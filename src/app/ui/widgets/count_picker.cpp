@@ -46,7 +46,8 @@ const CountPicker& CountPicker::setLimits(int least, int most) const {
     if (!picked) return *this;
     picked->options.least = least;
     picked->options.most = most;
-    return set(picked->count);
+    take(picked->count, picked->allowed(picked->count) != picked->count);      // what is being typed stays while it fits
+    return *this;
 }
 
 void CountPicker::step(int direction) const {
