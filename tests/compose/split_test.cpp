@@ -28,6 +28,13 @@ TEST_F(SplitTest, TheChosenPieceIsSplitAndNoOtherOfItsKind) {
     tap("btn_fenjie");
     EXPECT_EQ(takeSent(C_1278_Int2StrMsg)["strValue"], "r3") << "the first is chosen again";
 
+    tap("item_icon", 3);
+    net().getBagItemInfo().remove(3);
+    reply(0);
+    step(kSettles);
+    tap("btn_fenjie");
+    EXPECT_EQ(takeSent(C_1278_Int2StrMsg)["strValue"], "r0") << "the one that was chosen before a late answer";
+
     tap("img_qiling");
     tap("btn_fenjie");
     EXPECT_EQ(told(), "请放入物品");

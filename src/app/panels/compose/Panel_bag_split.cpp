@@ -99,11 +99,16 @@ private:
         tabs_ = Com_tab(buttons, [this](int itemClass) { showPanel(itemClass); }, {.defaultIndex = first});
     }
 
-    void showPanel(int itemClass) {
+    void showPanel(int itemClass, const Value& chosen = {}) {
         curPage_ = itemClass;
         Value items = getEquipsInfo(itemClass);
-        pieces_.setData(items).jumpToTop().markSelected(items.empty() ? 0 : 1);
-        updataRightUI(items[1]);
+        int selected = items.empty() ? 0 : 1;
+        for (int position = 1; const Value& item : items.items()) {
+            if (chosen && item["realId"] == chosen["realId"]) selected = position;
+            ++position;
+        }
+        pieces_.setData(items).jumpToTop().markSelected(selected).jumpToIndex(selected);
+        updataRightUI(items[selected]);
         widget.get("txt_rongyu_tips").setVisible(itemClass == ItemConst::rongyuType);
         refreshLeftCount();
     }
@@ -126,10 +131,11 @@ private:
     void split() {
         constexpr int kBurst = 470032;
         if (!splitItem_) return net().showErrTxt(LangConst("no_item"));
-        net().sendDecomposeEquip(splitItem_, ItemConst::packgeIndex, whileOpen([this](const Value&, int result) {
+        net().sendDecomposeEquip(splitItem_, ItemConst::packgeIndex, whileOpen([this, sent = splitItem_](const Value&, int result) {
             if (result != 0) return;
             MyUtil::showBinEffect(kBurst, widget, {.offset = {310, 85}, .loop = 1});
-            showPanel(curPage_);
+            const bool choseAnother = splitItem_ && splitItem_["realId"] != sent["realId"];        // while the answer was on its way
+            showPanel(curPage_, choseAnother ? splitItem_ : Value());
             LayerManager::cameUnderTheFinger();    // the next piece
         }));
     }
