@@ -82,6 +82,22 @@ TEST_F(RecycleTest, AnAutomaticRecyclingEmptiesItsCells) {
     EXPECT_EQ(textOf("txt_money"), "0");
 }
 
+TEST_F(RecycleTest, ThePiecesThatAreKeptStayInSightAfterALateSorting) {
+    enterWithPieces();
+    open("Panel_bag_recycle");
+    auto moved = [](int slot, int to) {
+        Value item = net().getItemInfo({}, slot).copy();
+        item.set("indexX", ItemConst::packgeIndex);
+        item.set("indexY", to);
+        return item;
+    };
+    push(S_308_ItemChangeResp, {{"changeList", List{moved(0, 1), moved(1, 0)}}});
+    push(S_308_ItemChangeResp, {{"removeList", List{Record{{"intValue", 1}, {"intValue2", 1}}}}});
+    push(S_1234_RecycleResp, {{"index", 300}, {"list", List{Record{{"intValue", 1}}}}});
+    step(0.4);
+    EXPECT_EQ(Com_item(shown("list_bag", 1).id()).getItemID(), "E3001005");
+}
+
 TEST_F(RecycleTest, ThePreviewEndsAtTheFullValue) {
     enterWithPieces();
     open("Panel_bag_recycle");

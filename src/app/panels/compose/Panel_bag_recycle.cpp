@@ -174,13 +174,15 @@ private:
         widget.after(kRecycleBurstSeconds, [this, slots = answer["list"]] { forget(slots); });
     }
 
+    // The bag may have been sorted since the pieces were read.
     void forget(const Value& slots) {
         std::set<int> freed;
         for (const Value& slot : slots.items()) freed.insert(slot["intValue"].i());
         List kept;
         for (const Value& item : pieces_.items()) {
-            if (freed.contains(item["currentIndexY"].i())) picks_.remove(item);
-            else kept.push(item);
+            const Value held = net().getItemByRealId(ItemConst::packgeIndex, item["realId"].str());
+            if (held && !freed.contains(held["currentIndexY"].i())) kept.push(item);
+            else picks_.remove(item);
         }
         pieces_ = kept;
         updateUI();
