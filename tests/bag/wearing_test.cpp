@@ -104,6 +104,15 @@ TEST_F(Wearing, ABeginnerWearsByItselfAndCanCloseAfterARefusal) {
     EXPECT_NOT_SENT(C_304_Int3StrMsg);
 }
 
+TEST_F(Wearing, TheOfferDoesNotTakeOffWhatIsBetterByNow) {
+    enterGame({{"lv", 150}});
+    offer("E3001003");
+    put(1, "E3001004", 1, 0);
+    step(5.2);
+    EXPECT_NOT_SENT(C_304_Int3StrMsg);
+    EXPECT_FALSE(offers());
+}
+
 TEST_F(Wearing, TheCrossWearsUpToLevel150) {
     enterGame();
     for (int level : {150, 151}) {

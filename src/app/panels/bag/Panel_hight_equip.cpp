@@ -92,6 +92,7 @@ private:
         if (!item_ || !mayChangeHere()) return close();
         const Value item = net().getItemByRealId(ItemConst::packgeIndex, item_["realId"].str());
         if (!item || !mayWear(getItemInfo(item["id"]))) return close();
+        if (!net().offerToWear(item).better) return close();       // the player has put on something better meanwhile
         sent_ = true;
         CmdManager::execute("wearEquip", CmdManager::refOf(item));
     }
