@@ -124,6 +124,16 @@ TEST_F(InvestTest, TheTraditionalEditionSellsAPlanForMoney) {
     EXPECT_TRUE(shown("img_invested"));
 }
 
+TEST_F(InvestTest, ALevelThatAPlanRewardsCanBeClaimedAtOnce) {
+    enterGame({{"lv", 99}, {"touziStatus", 1}});
+    serve();
+    server.run(R"([["set", "net_level", 99], ["do", "begin investment", "seven"]])");
+    open("Panel_7ritouzi");
+    server.run(R"([["do", "rise to level", 100]])");
+    step(1);
+    EXPECT_EQ(getSubActiveStatus(Activity_Tzjh, "T8"), Active_CanGet);
+}
+
 TEST_F(InvestTest, OnlyAnAnswerThatSaysSoEndsThePlan) {
     enterGame({{"touziStatus", 1}});
     push(S_1690_TouZiPanelResp,

@@ -144,6 +144,16 @@ TEST_F(RechargeHubTest, TheGrowthFundPaysOnlyOnceItIsBought) {
     EXPECT_EQ(net().mVipCzjjPoint, 1);
 }
 
+TEST_F(RechargeHubTest, ANewLevelOfTheGrowthFundIsTold) {
+    enterGame({{"lv", 149}});
+    serve();
+    server.run(R"([["set", "net_level", 149], ["set", "recharge.hasFund", 1], ["set", "recharge.tiersTaken.czjj_1", 1]])");
+    ASSERT_FALSE(VipManager::checkVipRed(recharge_czjj));
+    server.run(R"([["do", "rise to level", 150]])");
+    step(1);
+    EXPECT_TRUE(VipManager::checkVipRed(recharge_czjj));
+}
+
 TEST_F(RechargeHubTest, ABoughtGrowthFundIsNotForSaleWhileItsStateIsAwaited) {
     enterGame({{"lv", 120}});
     for (int bought : {1, 0}) {
