@@ -197,6 +197,27 @@ TEST_F(Week, TheCardIsSoldUntilMondayEnds) {
     LayerManager::open("Panel_week_houyuedu", {}, false, true);
     step();
     EXPECT_FALSE(isOpen("Panel_week_houyuedu"));
+    EXPECT_FALSE(ActiveManager::activeIsOpen(Activity_Hydzk_1));
+    setValues({{attr_week_hyd_status, 1}});        // the payment took a while
+    EXPECT_TRUE(ActiveManager::activeIsOpen(Activity_Hydzk_1));
+}
+
+TEST_F(Week, ACardThatWasPaidWhileTheLineWasDownIsNotSoldAgain) {
+    enterGame();
+    moveToWeekday(1);
+    ActiveManager::showActive(Activity_Hydzk, true);
+    show("Panel_week_houyuedu");
+    press("btn_go");
+    answer(C_3004_Int2IdMsg, {}, -1);
+    for (int result : {1, 0}) {                    // once the payment was given up, once it went through
+        ++net().connectionsEnded;
+        press("btn_go");
+        EXPECT_NOT_SENT(C_3004_Int2IdMsg);
+        answer(C_1317_Int2IdMsg, {}, result);
+        if (result != 0) answer(C_3004_Int2IdMsg, {}, -1);
+    }
+    answer(C_1316_NULL, {{"list", List{Record{{"strValue", "1"}, {"intValue", 2}}}}, {"stauts", 1}});
+    EXPECT_FALSE(shown("btn_go"));
 }
 
 TEST_F(Week, WhoPlaysWhenMondayBeginsFindsItsOffersOpen) {

@@ -23,6 +23,10 @@ void initVipData(bool silent = false);             // at the login and each new 
 void sendRecharge(const Value& goodsId, const Value& giftId = {}, const Value& type = {});
 std::string getPcRechargeUrl();                    // the game hall's recharge page; "" in other editions
 
+// Over which line a row of GameRecharge was ordered. If that has ended since, the notice of the payment may have gone with it.
+void noteOrder(const Value& goodsId);              // sendRecharge() does
+bool mayBePaid(const Value& goodsId);
+
 // ---- What was bought
 
 // Types 1 to 5: {intValue gift, intValue2 times}; 6: {intValue row whose bonus is used}; 7: the cards. Never nothing.

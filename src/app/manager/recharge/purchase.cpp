@@ -61,6 +61,7 @@ void payOrder(const Value& goods, int gift, const std::string& order) {
 void sendRecharge(const Value& goodsId, const Value& giftId, const Value&) {
     const Value goods = goodsId ? GameConfigManager::getGameRechargeById(goodsId) : Value();
     if (!goods) return;
+    noteOrder(goodsId);
     const int gift = giftId.i();
     if (goods["rmb"].num() != 0 && game::isKZGame()) return payInGameHall(goods, gift);
     sendOnce(C_3004_Int2IdMsg, {{"intValue", goods["id"]}, {"intValue2", gift}}, [goods, gift](const ServerAnswer& order) {

@@ -22,6 +22,7 @@ struct State {
     std::map<int, Value> lists;                    // by type
     std::map<int, int> buyCounts;                  // by gift
     std::map<int, LevelGifts> levelGifts;
+    std::map<int, int> orderedOver;                // goods -> net().connectionsEnded
     bool silent = false, showXfys = false;
     EventProxy events;
 };
@@ -137,6 +138,13 @@ void initVipData(bool silent) {
     initGameGift();
     state.silent = silent;
     net().sendPbMsg(C_3006_NULL);
+}
+
+void noteOrder(const Value& goodsId) { state.orderedOver[goodsId.i()] = net().connectionsEnded; }
+
+bool mayBePaid(const Value& goodsId) {
+    const auto order = state.orderedOver.find(goodsId.i());
+    return order != state.orderedOver.end() && order->second != net().connectionsEnded;
 }
 
 // Packs and diamonds ---------------------------------------------------------------------------------------------

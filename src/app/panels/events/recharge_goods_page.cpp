@@ -1,7 +1,6 @@
 // Flying swords and strange beasts for real money, each bought once, and rewards for having claimed so many of them.
 // What was bought is known from the login on, so these pages ask for nothing.
 #include <array>
-#include <map>
 
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/recharge/VipManager.h"
@@ -46,9 +45,6 @@ const MountSale kBeasts{
     C_3322_IntIdMsg, C_3323_IntIdMsg, RedNodeManager::checkTyhdYgysRed,
     [](const Value& itemId, int) { return ItemConst::getItemIconPath(itemId, true); }, "emblem:%s paw -"};
 // clang-format on
-
-// Over which line each row of GameRecharge was ordered. If that has ended since, the notice of the payment may have gone with it.
-UntilLogout<std::map<int, int>> orderedOver;
 
 class RechargeGoodsPage : public Panel {
 public:
@@ -116,21 +112,12 @@ private:
         int state = stateOf(row);
         if (state == Active_CanGet) claim(sale_.claimGoods, sale_.goodsStates, row);
         else if (state == Active_HasGet) updateUI();
-        else if (mayBePaid(row)) claim(sale_.claimGoods, sale_.goodsStates, row, [row] { payUnlessBagIsFull(row); });
+        else if (VipManager::mayBePaid(rechargeGoodsOf(row)["id"]))
+            claim(sale_.claimGoods, sale_.goodsStates, row, [row] { payUnlessBagIsFull(row); });
         else pay(row);
     }
 
-    static bool mayBePaid(const Value& row) {
-        const auto order = orderedOver->find(rechargeGoodsOf(row)["id"].i());
-        return order != orderedOver->end() && order->second != net().connectionsEnded;
-    }
-
-    static void pay(const Value& row) {
-        const Value goods = rechargeGoodsOf(row);
-        if (!goods) return;
-        (*orderedOver)[goods["id"].i()] = net().connectionsEnded;
-        VipManager::sendRecharge(goods["id"]);
-    }
+    static void pay(const Value& row) { VipManager::sendRecharge(rechargeGoodsOf(row)["id"]); }
 
     // The claim was refused: either nothing was paid, or there is no room for the goods.
     static void payUnlessBagIsFull(const Value& row) {

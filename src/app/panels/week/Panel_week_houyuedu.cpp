@@ -21,7 +21,7 @@ public:
         });
 
         Value goods = GameConfigManager::getGameRechargeByGoodId(GameConfigManager::getGameWeekHuoYueDuConst("gold")["value"]);
-        Node buy = widget.get("btn_go").onClick([goods] { VipManager::sendRecharge(goods["id"]); });
+        Node buy = widget.get("btn_go").onClick([this, goods] { buyCard(goods["id"]); });
         buy.get<Text>("txt_cost").set(goods ? LangConst("txt_hd_sclb4", goods["rmb"]) : "暂未开售");
         MyUtil::setButtonEnable(buy, bool(goods));
         return widget;
@@ -48,6 +48,17 @@ private:
         if (bought) MyUtil::stopCountDown(time);
         else MyUtil::showCountDown(time, AppUtil::getZeroDownTime(now), write, [this] { endOffer(); });
         return true;
+    }
+
+    // Only with the card can its first step be claimed. So that is tried before a second payment.
+    void buyCard(const Value& goodsId) {
+        constexpr int kBought = 1;
+        if (!VipManager::mayBePaid(goodsId)) return VipManager::sendRecharge(goodsId);
+        auto refused = [goodsId] {
+            if (!net().isBagFull()) VipManager::sendRecharge(goodsId);
+        };
+        ask(C_1317_Int2IdMsg, {{"intValue", 0}},
+            {.store = [] { net().setPlayerValue(attr_week_hyd_status, kBought); }, .draw = [this] { query(); }, .refused = refused});
     }
 
     void endOffer() {
@@ -88,10 +99,12 @@ private:
     }
 
     void claim(const Value& step, bool first) {
-        auto query = [this] { ask(C_1316_NULL, {}); };
-        if (first) ask(C_1317_Int2IdMsg, {{"intValue", 0}}, query);
-        else ask(C_1318_IntStrMsg, {{"strValue", step["id"]}, {"intValue", step["missed"] ? 1 : 0}}, query);
+        auto drawAnswer = [this] { query(); };
+        if (first) ask(C_1317_Int2IdMsg, {{"intValue", 0}}, drawAnswer);
+        else ask(C_1318_IntStrMsg, {{"strValue", step["id"]}, {"intValue", step["missed"] ? 1 : 0}}, drawAnswer);
     }
+
+    void query() { ask(C_1316_NULL, {}); }
 
     static int cardState() { return net().getPlayerValue(attr_week_hyd_status).i(); }
 
