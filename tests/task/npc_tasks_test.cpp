@@ -1,5 +1,6 @@
 // The daily tasks of the NPCs: their ways through the practice game, and what each window decides.
 #include "app/const/Const.h"
+#include "app/const/ItemConst.h"
 #include "app/control/task/TaskControl.h"
 #include "app/myutil/commands.h"
 #include "own_bag.h"
@@ -290,6 +291,21 @@ TEST_F(NpcTasks, FifteenItemsCanBePickedAndOneThatIsPutBackIsFreeAgain) {
     EXPECT_EQ(request["list"][3]["intValue2"], cells[3] - 1);
 }
 
+TEST_F(NpcTasks, APieceThatWasPutOnMeanwhileIsNotDonated) {
+    enterAsVeteran();
+    fillBagWith(server, "E3000032;E3001032;E3002032;E3003032");
+    show("Panel_taskxiulian");
+    for (const char* piece : {"E3000032", "E3001032", "E3002032", "E3003032"}) {
+        const int cell = net().getItemById({}, piece)["currentIndexY"].i() + 1;
+        for (int times = 0; times < 2; ++times) shown("list_bag", cell).click();
+        step(0.6);
+    }
+    arrange(R"([["move", "${items[id='E3000032'].realId}", 0]])");
+    press("btn_reward");
+    EXPECT_EQ(wornAt(ItemConst::equipIndex, 0), "E3000032");
+    EXPECT_EQ(held("E3001032"), 1) << "the score was that of all";
+}
+
 TEST_F(NpcTasks, ADonationGoesByTheScoresOfTheNewDay) {
     enterGame();
     open("Panel_taskxiulian");
@@ -309,10 +325,12 @@ TEST_F(NpcTasks, ARewardThatWaitsAtMidnightComesByMail) {
             if (mail["items"].size() == 2) told += mail["msg"].str();
         return told;
     };
-    const std::string tasks[]{"“除魔任务”", "“威名任务”", "“回收任务”"};
-    const std::string idle = sleep("");
+    const std::string tasks[]{"“除魔任务”", "“威名任务”", "“回收任务”", "“缉拿BOSS”"};
+    const std::string idle = sleep(R"(["do", "keep task", "T10026005"], )");
+    for (const Value& task : server.state()["pre"]["accepttasklist"].items())
+        EXPECT_NE(task["id"], "T10026005") << "it would bar the new day's hunts";
     const std::string busy = sleep(R"(["set", "pre.dailyCounts[strValue='6'].intValue", 0], ["set", "task.handedIn", [1, 2, 3, 4, 5, 6]],
-                                      ["set", "task.recycling.finished", 1], )");
+                                      ["set", "task.recycling.finished", 1], ["do", "complete task", "T10026005"], )");
     for (const std::string& task : tasks) {
         EXPECT_EQ(idle.find(task), std::string::npos) << idle;
         EXPECT_NE(busy.find(task), std::string::npos) << busy;

@@ -120,8 +120,10 @@ private:
 
     void donate(int kind) {
         if (picked_.empty()) return net().showErrTxt("请先放入要捐献的装备");
-        List items;
-        for (const Value& item : picked_) items.push(itemPlace(item));
+        List items;                                // where they are now: the bag may have been sorted
+        for (const Value& item : picked_)
+            if (Value held = net().getItemByRealId(ItemConst::packgeIndex, item["realId"].str())) items.push(itemPlace(held));
+        if (items.size() < picked_.size()) return startAnew();     // one of them was worn or sold meanwhile
         ask(C_1274_EquipJuanXianResp, {{"list", items}, {"type", kind}},
             {.store = [] { TaskControl::refreshXiuLianTask(); }, .draw = [this] { startAnew(); }});
     }
