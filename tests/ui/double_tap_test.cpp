@@ -61,4 +61,28 @@ TEST_F(DoubleTap, DoesNotPressTheWindowBehindTheOneThatItCloses) {
     EXPECT_EQ(pressed, 1);
 }
 
+// At five taps a second.
+TEST_F(DoubleTap, DoesNotPressWhatTheButtonHasBecome) {
+    constexpr Vec2 kPlace{640, 330};
+    const Node window = open("Panel_set").widget;
+    int level = 0, broken = 0;
+    const Button button = window.add(Button::create(), 50).as<Button>();
+    button.setSize({60, 60}).setAnchor({0.5f, 0.5f}).setPosition(window.toLocal(kPlace));
+    button.setTitle("升1级");
+    button.onClick([&] {
+        if (level == 5) ++broken;
+        else button.setTitle(++level == 5 ? "突破" : "升" + std::to_string(level + 1) + "级");
+    });
+    step(1);
+    for (int taps = 0; taps < 10; ++taps) {
+        Input::tap(kPlace);
+        step(0.2);
+    }
+    EXPECT_EQ(level, 5);
+    EXPECT_EQ(broken, 0);
+    step(0.5);
+    Input::tap(kPlace);
+    EXPECT_EQ(broken, 1);
+}
+
 }  // namespace

@@ -78,6 +78,7 @@ TEST_F(Shapes, AGoalIsClaimedOnlyWhileItIsClaimable) {
             ClaimRow::Goal goal{.status = status, .rewards = "I2600001,2", .claim = [this] { told += "claim"; }, .unreachedTitle = "未达成"};
             if (leads) goal.go = [this] { told += "go"; };
             row.show(goal);
+            step(0.5);
             Input::tap(row.get("btn_get").worldBox().centre());
             for (const char* name : {"btn_get", "btn_go", "img_get", "img_red"})
                 if (row.get(name).shown()) told += std::string(" ") + name;

@@ -15,6 +15,7 @@
 #include "core/clock.h"
 #include "core/report.h"
 #include "engine/input.h"
+#include "engine/inspect.h"
 #include "engine/scheduler.h"
 #include "engine/textures.h"
 #include "engine/view.h"
@@ -281,7 +282,45 @@ void tapEnded(const Touch& touch) {
     net().dispatchEvent(EVENT_GUIDE_CLICKED);
 }
 
-bool isSecondHalf(const Touch& touch) { return Clock::now() < state->restsUntil && state->resting.contains(touch.point); }
+constexpr double kDoubleTap = 350;                 // ms
+
+// As far as the next tap strays.
+Rect around(Vec2 tap) {
+    constexpr float kStrays = 40;
+    return {tap.x - kStrays, tap.y - kStrays, 2 * kStrays, 2 * kStrays};
+}
+
+// Also those under a picture of them.
+std::string wordsOn(const Node& node) {
+    std::string words = scene::isKind(node, "Text") ? node.as<Text>().text() : "";
+    for (const Node& child : node.children()) words += wordsOn(child);
+    return words;
+}
+
+// Without its numbers: raising something many times stays quick.
+std::string captionAt(Vec2 point) {
+    const Node button = Inspect::touched(scene::root(), point);
+    std::string caption = scene::isKind(button, "Button") ? wordsOn(button) : "";
+    std::erase_if(caption, [](unsigned char each) { return std::isdigit(each); });
+    return caption;
+}
+
+// The button means something else since the tap before, such as to raise what that one has unlocked.
+bool hasTurned(const Touch& touch) {
+    Pressed& before = state->pressed;
+    const bool follows = touch.time - before.lastFollower < kDoubleTap && around(before.point).contains(touch.point);
+    const bool wasTap = Input::lastTap().time >= before.time;
+    if (follows && wasTap && !before.caption.empty() && captionAt(before.point) != before.caption) {
+        before.lastFollower = touch.time;
+        return true;
+    }
+    before = {touch.point, touch.time, touch.time, captionAt(touch.point)};
+    return false;
+}
+
+bool isSecondHalf(const Touch& touch) {
+    return hasTurned(touch) || (Clock::now() < state->restsUntil && state->resting.contains(touch.point));
+}
 
 void listen() {
     Input::listen(state->baseLayers[kTipsLevel], {.began = [](const Touch&) { return true; }, .ended = tapEnded});
@@ -395,12 +434,11 @@ void renew(const std::string& name) {
 }
 
 void cameUnderTheFinger() {
-    constexpr double kToNotice = 2500, kDoubleTap = 350;       // ms
-    constexpr float kStrays = 40;                  // as far as the next tap strays
+    constexpr double kToNotice = 2500;             // ms
     const Touch& tap = Input::lastTap();
     const double now = Clock::now();
     if (!state || now < tap.time || now - tap.time >= kToNotice) return;
-    state->resting = {tap.point.x - kStrays, tap.point.y - kStrays, 2 * kStrays, 2 * kStrays};
+    state->resting = around(tap.point);
     state->restsUntil = now + kDoubleTap;
 }
 

@@ -20,6 +20,12 @@ inline constexpr LayerKind kLayers[] = {           // by level
     {"top_layer", "UI_TOP_LAYER"}, {"tips_layer", "UI_TIPS_LAYER"}};
 // clang-format on
 
+struct Pressed {
+    Vec2 point;
+    double time = 0, lastFollower = 0;             // ms; further taps that came too soon
+    std::string caption;
+};
+
 struct State {
     std::unordered_map<std::string, PanelRow> components;
     std::vector<std::pair<std::string, std::shared_ptr<Panel>>> panel_list;   // open ones, the oldest first
@@ -31,6 +37,7 @@ struct State {
     std::shared_ptr<Panel> failed;                 // the last one that could not be built: open() answered it
     Rect resting;                                  // takes no taps for a moment
     double restsUntil = 0;                         // ms
+    Pressed pressed;                               // by the last tap, or a quick row of them
     int releaseFramesTimer = 0;
     double lastReleaseTime = -1;                   // ms
 };

@@ -86,7 +86,6 @@ private:
         if (!isActive) return;
         MyUtil::showAttrs(widget.get("lay_now"), row["magicId"], row["magicPar"], {.colon = ":"});
         const bool breaks = isBreakThrough(row);
-        if (std::exchange(asksForPills_, breaks) != breaks) LayerManager::cameUnderTheFinger();
         showWordedArt(widget.get("img_face"), breaks ? "xiulian_tupo.png" : "xiulian_juling.png", breaks ? "突破" : "聚灵");
         showLevel(row);
         showBoxes();
@@ -135,7 +134,5 @@ private:
         first.onClick([item] { TipsManager::show(item[1]); }).setTouchable(isItem);
         widget.get<Text>("txt_cost_2").set(row["xianli"].num()).setColor(metTint(hasXianli(row["xianli"])));
     }
-
-    bool asksForPills_ = false;                    // the button that is shown
 };
 PANEL(Panel_xiulian);

@@ -140,7 +140,6 @@ private:
 
     void showStep(const Value& row) {
         const bool breaks = isBreakThrough();
-        if (std::exchange(asksForDiamonds_, breaks) != breaks) LayerManager::cameUnderTheFinger();
         const bool endsStage = row["Estar"] == kStars;
         const double cost = (breaks ? row["topoCount"] : row["exp"]).num();
         const double owned = breaks ? net().getDiamond() : playerValue(piece_.experience);
@@ -197,7 +196,6 @@ private:
     const Kind kind_;
     const Piece& piece_;
     Value shownModel_;
-    bool asksForDiamonds_ = false;                 // the button that is shown
 };
 PAGE(Panel_shenlu_xuanbing);
 

@@ -103,10 +103,7 @@ public:
 
     void onOpen(const Value& args) override {
         constexpr int kFirstSkillEffect = 470265;
-        on(line_.activated, [this] {
-            LayerManager::cameUnderTheFinger();    // the button that raises it, which costs
-            refreshView();
-        });
+        on(line_.activated, [this] { refreshView(); });
         on(line_.raised, [this] {
             EffectManager::showEffect("xianbanUp");
             refreshView();

@@ -184,7 +184,6 @@ private:
         const bool atTop = !getHeroByLv(level() + 1);
         if (atTop && !onTrial) show_index_ = kGradeView;
         changeUIShowBast();
-        if (onTrial) LayerManager::cameUnderTheFinger();       // the evolution, where the free trial was
         if (!atTop && !onTrial) {
             constexpr int kLevelUp = 470039;
             MyUtil::showBinEffect(kLevelUp, widget.get("img_bg_petup"), {.offset = {0, 200}, .loop = 1});

@@ -114,7 +114,6 @@ void MountPage::updateCostUI() {
     const Value now = row();
     const bool rises = bool(nextRow());
     const bool paysOnce = rises && now["tupoId"];
-    if (std::exchange(paysOnce_, paysOnce) != paysOnce) LayerManager::cameUnderTheFinger();      // another price
     const Node button = widget.get("btn_active").setVisible(paysOnce);
     widget.get("panel_tupo_hide").setVisible(rises && !paysOnce);
     showAffordable(button, paysOnce && holds(now["tupoId"], now["tupoCount"]));

@@ -66,5 +66,4 @@ private:
     ShowBox box_;
     std::optional<Vec2> figureHome_;
     int type_ = 1;
-    bool paysOnce_ = false;                        // the next step activates or breaks through
 };
