@@ -82,6 +82,7 @@ TEST_F(GuildPages, TheNoticeIsSavedByATapThatEndsItsInput) {
     tap("编辑公告");
     Input::enter();
     Input::text("丙");
+    step(0.5);
     Vec2 button = shown("保存公告").worldBox().centre();
     Input::touch(Touch::Began, button);
     step(0.2);

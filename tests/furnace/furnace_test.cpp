@@ -75,7 +75,7 @@ TEST_F(Furnace, TheSecondHalfOfADoubleTapDoesNotBreakThroughForDiamonds) {
     EXPECT_TRUE(shown("btn_shengjie"));
     Input::tap(place);
     EXPECT_NOT_SENT(C_1276_IntIdMsg);
-    step(0.3);
+    step(0.4);
     Input::tap(place);
     EXPECT_SENT(C_1276_IntIdMsg, {{"intValue", 0}});
 }

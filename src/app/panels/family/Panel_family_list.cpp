@@ -86,7 +86,6 @@ private:
             guild.set("status", 1 - applied);
             if (!applied) net().showErrTxt("已发送申请");
             list_.refresh();
-            LayerManager::cameUnderTheFinger();    // the way back
         });
     }
 

@@ -119,7 +119,6 @@ void ArtefactPage::drawUpgradeArea() {
     const bool rises = bool(nextRow());
     const bool activates = chosen().lv == 0;
     const bool paysOnce = rises && (activates || now["tupoId"]);
-    if (std::exchange(paysOnce_, paysOnce) != paysOnce) LayerManager::cameUnderTheFinger();      // another price
     widget.get("node_up").setVisible(rises && !paysOnce);
     widget.get("lay_need").setVisible(paysOnce);
     if (!paysOnce) {

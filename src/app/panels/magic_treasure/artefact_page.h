@@ -70,7 +70,6 @@ private:
     SkillUpBox skill_;
     Value model_;                                  // the effect on the stage
     int type_ = 1;
-    bool paysOnce_ = false;                        // the next step activates or breaks through
 };
 
 // The stage's name and grade, which the formations show in the same way.

@@ -39,8 +39,6 @@ void PlaceLevelPage::updateUI() {
 }
 
 void PlaceLevelPage::refreshActiveState() {
-    const bool wasLocked = widget.get("lay_locked").visible();
-    if (isActive() && wasLocked) LayerManager::cameUnderTheFinger();       // the button that raises a place
     widget.get("lay_left").setVisible(isActive());
     widget.get("lay_locked").setVisible(!isActive());
 }
