@@ -67,23 +67,6 @@ TEST_F(EventsTest, NoDearerStepIsBoughtUnseen) {
     EXPECT_EQ(words("list", 1, "txt_yuanjia"), "原价：6000");
 }
 
-TEST_F(EventsTest, NorOneWhoseForerunnersAnswerWentWithTheLine) {
-    for (bool bought : {false, true}) {
-        show("Panel_tyhd_xsqg", "kf_hfth", {{"list", List{entry("0", 0, 1)}}});
-        press(cell("list", 1).get("btn_buy"));
-        EXPECT_EQ(claimed(), "1");
-        if (bought) reply(0);                      // but what follows was not told
-        sent.clear();
-        net().disconnect(true);
-        press(cell("list", 1).get("btn_buy"));
-        EXPECT_EQ(claimed(), "");
-        answerQuery({{"list", List{entry("1", 0, 1)}}});
-        EXPECT_EQ(words("list", 1, "txt_yuanjia"), "原价：6000");
-        press(cell("list", 1).get("btn_buy"));
-        EXPECT_EQ(claimed(), "1");
-    }
-}
-
 TEST_F(EventsTest, TheMysteryShopRefreshesByItselfOnlyAfterAPurchase) {
     show("Panel_tyhd_smsc", "kf_smsc", {{"time", "-1"}});
     step(5);

@@ -133,17 +133,11 @@ TEST_F(OperatorShopsTest, TheFlashSaleSellsNoStepBeforeItShows) {
     answerClaim();
     press(cell(1).get("btn_buy"));
     EXPECT_FALSE(claimSent());
-}
 
-TEST_F(OperatorShopsTest, WhatIsBoughtByItsPlaceIsAskedForAgainAfterALostLine) {
-    enterUnserved();
-    openTabs(List{tab("a", "6"), tab("b", "7")});
-    for (const char* sale : {"a", "b"}) {
-        EXPECT_EQ(asked(), sale);
-        push(S_48_NULL);
-        EXPECT_EQ(asked(), sale);
-        press("list_type", 2);
-    }
+    sent.clear();
+    net().disconnect(true);                        // and the line takes the answer
+    push(S_48_NULL);
+    EXPECT_EQ(asked(), "t7");
 }
 
 }  // namespace

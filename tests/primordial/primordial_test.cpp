@@ -187,6 +187,7 @@ TEST_F(PrimordialSpirit, NoDrawIsPaidForUnseen) {
     EXPECT_SENT(C_2106_NULL, {});
     reply(0);
     EXPECT_SENT(C_2105_NULL, {});
+    net().disconnect(true);
     push(S_48_NULL);
     EXPECT_SENT(C_2105_NULL, {});
 }

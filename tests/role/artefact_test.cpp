@@ -124,6 +124,7 @@ TEST_F(ArtefactTest, NoDrawIsPaidForBeforeItsPriceShows) {
     step(1);
     tap("btn_start");                              // its answer goes with the line
     EXPECT_SENT(C_3033_NULl, {});
+    net().disconnect(true);
     push(S_48_NULL);
     EXPECT_SENT(C_3032_NULl, {});
     tap("btn_start");

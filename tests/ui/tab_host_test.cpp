@@ -345,6 +345,22 @@ TEST_F(AskTest, APageThatWasOpenedAnewTakesTheAnswerThatIsStillDue) {
     EXPECT_TRUE(page->buy()) << "another purchase";
 }
 
+TEST_F(AskTest, APageIsBuiltAnewOnceTheLineIsBackThatTookItsAnswer) {
+    auto comeBack = [this] {
+        net().disconnect(true);
+        push(S_48_NULL);
+    };
+    page->buy();
+    answer();
+    comeBack();
+    EXPECT_EQ(host->shownPage(), page);
+    const auto kept = page->shared_from_this();
+    page->buy();
+    comeBack();
+    EXPECT_TRUE(host->shownPage());
+    EXPECT_NE(host->shownPage(), page);
+}
+
 TEST_F(AskTest, WhereNoAnswerIsDueOnlyADoubleTapIsHeldBack) {
     struct Case { int id; AskSteps steps; bool waits; };
     const Case cases[]{

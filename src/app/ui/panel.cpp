@@ -59,10 +59,28 @@ bool Panel::isAsking() const {
     return underWay_->answered || Clock::now() - underWay_->sentAt < kPatience;
 }
 
+// The one that holds this page, shown or hidden; else the one that is open by now in its place.
+static PageHost* hostOf(const Panel& page) {
+    for (Node up = page.widget.parent(); up; up = up.parent())
+        if (auto* panel = up.part<std::shared_ptr<Panel>>()) return dynamic_cast<PageHost*>(panel->get());
+    return dynamic_cast<PageHost*>(LayerManager::getPanelByName(page.host));
+}
+
+// Nobody knows what the answer that went with the line has changed.
+static void renewShown(const Panel& panel) {
+    if (panel.host.empty()) LayerManager::renew(panel.name);
+    else if (PageHost* window = hostOf(panel)) window->renewShownPage();
+}
+
 bool Panel::ask(int id, const Value& body, AskSteps steps) {
     if (isAsking()) return false;
     endAsking();
     const int number = ++askCount_;
+    if (number == 1) {
+        onWhileShown(S_48_NULL, [this] {           // back on a new line
+            if (underWay_ && !underWay_->answered && underWay_->connectionsEnded != net().connectionsEnded) renewShown(*this);
+        });
+    }
     const bool answerDue = isAnswerDue(id, steps), holds = steps.holds;
     auto self = shared_from_this();
     auto take = [self, number, steps = std::move(steps), sent = body.copy(), sight = sightNow()](const ServerAnswer& answer) {
@@ -77,13 +95,6 @@ bool Panel::ask(int id, const Value& body, AskSteps steps) {
         }));
     }
     return true;
-}
-
-// The one that holds this page, shown or hidden; else the one that is open by now in its place.
-static PageHost* hostOf(const Panel& page) {
-    for (Node up = page.widget.parent(); up; up = up.parent())
-        if (auto* panel = up.part<std::shared_ptr<Panel>>()) return dynamic_cast<PageHost*>(panel->get());
-    return dynamic_cast<PageHost*>(LayerManager::getPanelByName(page.host));
 }
 
 // An answer that this panel could not draw was stored all the same. Whatever shows the same by now, or will when its tab is chosen

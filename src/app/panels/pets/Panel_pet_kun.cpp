@@ -72,7 +72,6 @@ private:
         MyUtil::setButtonEnable(widget.get("btn_up"), active);
         if (active) showKun();
         else showActivation();
-        if (std::exchange(asksForBreakthrough_, isTupo()) != isTupo()) LayerManager::cameUnderTheFinger();
         updateCostTxt();
         updateExpTxt();
         updateBag();
@@ -199,7 +198,6 @@ private:
     }
 
     int kun_level_ = kInactive;                    // as last drawn
-    bool asksForBreakthrough_ = false;             // likewise
     ItemPicks select_item_;
     Com_listView bag_;
     Value model_;

@@ -18,7 +18,6 @@ public:
         MyUtil::bindText2CheckBox(skip_);
         MyUtil::setButtonEnable(widget.get("btn_start").onClick([this] { draw(); }), false);  // until its price is told
         on(S_2105_YuanShenBox, ifTold([this](const Value& box) { receiveBox(box); }));
-        on(S_48_NULL, askForBox);                  // the answer to a draw may have gone with the line
         return widget;
     }
 
@@ -31,7 +30,7 @@ public:
 private:
     static constexpr int kPrizes = 6;
 
-    static void askForBox() { net().sendPbMsg(C_2105_NULL); }
+    void askForBox() { ask(C_2105_NULL, {}); }
 
     // A turn ends on the box in which it began.
     void receiveBox(const Value& box) {

@@ -120,7 +120,6 @@ void ActivityPage::query(std::function<void()> answered) {
 }
 
 void ActivityPage::takeReply(const Value& activity, const Value& reply) {
-    unsettledOver_.reset();
     replies_.set(activity, reply);
     for (const Value& entry : reply["list"].items()) {
         const int status = entry["status"].i();
@@ -133,18 +132,9 @@ void ActivityPage::takeReply(const Value& activity, const Value& reply) {
 }
 
 bool ActivityPage::claim(const Value& subId, ClaimSteps steps) {
-    if (unsettledOver_ && unsettledOver_ != net().connectionsEnded) {
-        query([this] { unsettledOver_.reset(); });
-        return false;
-    }
-    unsettledOver_ = net().connectionsEnded;
     const Value activity = activityId();
     auto store = [this, activity, subId, steps] { takeClaim(activity, subId, steps); };
-    auto refused = [this, steps](int result) {
-        unsettledOver_.reset();
-        steps.refused(result);
-    };
-    return ask(C_1671_Str2Msg, {{"strValue", activity}, {"strValue2", subId.str()}}, {.store = store, .refused = refused});
+    return ask(C_1671_Str2Msg, {{"strValue", activity}, {"strValue2", subId.str()}}, {.store = store, .refused = steps.refused});
 }
 
 void ActivityPage::takeClaim(const Value& activity, const Value& subId, const ClaimSteps& steps) {
@@ -155,10 +145,7 @@ void ActivityPage::takeClaim(const Value& activity, const Value& subId, const Cl
     if (steps.store) steps.store();
     if (steps.marksTaken && !anyHasStatus(subRows(), Const::Active_CanGet))
         net().dispatchEvent(EVENT_TYHD_UPDATE_RED, {{"hdId", activity}});
-    if (!steps.asksAgain) {
-        unsettledOver_.reset();
-        return redraw();
-    }
+    if (!steps.asksAgain) return redraw();
 
     auto store = [this, activity](const Value& reply) { takeReply(activity, reply); };
     if (!ask(C_1670_IdMsg, {{"strValue", activity}}, {.store = store})) query();

@@ -19,7 +19,6 @@
 // whose "viewId" names the page, so a page needs no sample. What the host's opener wishes of the page is "hostTab.wish".
 #pragma once
 #include <functional>
-#include <optional>
 #include <string>
 
 #include "app/ui/panel.h"
@@ -83,9 +82,7 @@ protected:
 
     void query(std::function<void()> answered = {});           // "answered" runs last, whatever the result
     void refresh();                                // as a selection does: asks, or only draws where "asks" says so
-    // Also a slot's number or -1. False: the last one is still under way, or its answer went with the line. Then the page asks for
-    // its state instead: what was bought may have made room for something dearer.
-    bool claim(const Value& subId, ClaimSteps steps = {});
+    bool claim(const Value& subId, ClaimSteps steps = {});     // also a slot's number or -1. False: the last one is still under way
     void redraw();                                 // draw(), if the widget is there
 
 private:
@@ -97,5 +94,4 @@ private:
     const ActivityOptions options_;
     Value row_;
     Value replies_ = Record{};                     // by activity
-    std::optional<int> unsettledOver_;             // the line over which it claimed something whose outcome it doesn't show yet
 };

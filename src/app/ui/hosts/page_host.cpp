@@ -72,7 +72,12 @@ void PageHost::renewPage(const Panel& asked) {
     for (const auto& [instance, panel] : kept_)
         if (panel && panel->name == asked.name && (panel.get() == &asked || !asked.widget)) outdated_.insert(panel.get());
     const Panel* shown = shownPage();
-    if (asked.widget || !shown || shown->name != asked.name) return;
+    if (!asked.widget && shown && shown->name == asked.name) renewShownPage();
+}
+
+void PageHost::renewShownPage() {
+    const Panel* shown = shownPage();
+    if (shown_.kept) outdated_.insert(shown);
     const Value wish = shown->hostTab.wish;
     leavePage(true);
     if (!fetchPage(chosen_, wish)) showPage(wish);

@@ -111,7 +111,6 @@ private:
         auto buyAt = [this](const Value&, int position) { buy(position); };
         auto renew = [this] { return refresh(); };
         shop_.build(widget, {.query = [this] { query(); }, .buy = buyAt, .refresh = renew});
-        onWhileShown(S_48_NULL, [this] { query(); });          // the line may have taken the answer to a refresh, and slots are bought
     }
 
     bool refresh() {
@@ -141,10 +140,6 @@ public:
     Panel_qdhd_xsqg() : OperatorPage({.layout = "UI_qdhd_xsqg.csb", .title = "限时抢购"}) {}
 
 private:
-    void build() override {
-        onWhileShown(S_48_NULL, [this] { query(); });          // what was bought as the line was lost has brought a dearer gift
-    }
-
     Value giftOf(const EventPageRow& row) const {
         return GameConfigManager::getGameXsqgGift(row["count"].i(), row["counter"].i(), tabId());
     }
