@@ -276,7 +276,10 @@ void RareBossPage::refreshOpenTime(const OpenHours& hours) const {
 }
 
 void RareBossPage::offerKills(const std::string& question, int request, const Value& body) {
-    PromptManager::showPrompt(question, whileOpen([this, request, body] { ask(request, body); }));
+    auto today = [] { return AppUtil::getDay(net().getServerTimeSecond()); };
+    PromptManager::showPrompt(question, whileOpen([this, request, body, today, asked = today()] {
+        if (today() == asked) ask(request, body);  // else a new day has brought free ones
+    }));
 }
 
 void RareBossPage::showGuideArrow() {
