@@ -1,5 +1,6 @@
 // Which daily entries are offered, and in which state.
 #include "app/manager/config/events.h"
+#include "client_test.h"
 #include "task/in_tasks.h"
 
 using namespace Const;
@@ -82,4 +83,9 @@ TEST_F(DailyTasks, RecyclingKeepsWhatItAsksFor) {
     push(S_1804_RecycleTaskInfoResp, {{"recycleTaskMap", List{Record{{"intValue", 100}, {"intValue2", 3}}}}});
     EXPECT_EQ(getDailyTask(TASK_RECYCLE)["recycleTaskMap"][1]["intValue2"], 3);
     EXPECT_EQ(done(TASK_RECYCLE), "1/3");
+}
+
+TEST_F(ClientTest, TheDaysCultivationTaskIsOfferedFromTheLoginOn) {
+    enterAsVeteran();
+    EXPECT_EQ(getDailyTask(TASK_xlrw)["maxCount"], 2);
 }

@@ -271,6 +271,7 @@ static void readPlays(NetClient& me, const Value& msg) {
 
 static void tellManagers(const Value& msg) {
     FunManager::initData();
+    TaskControl::refreshXiuLianTask();             // it goes by its system, and no system was open when the tasks came
     GuideManager::initGuide();
     ActiveManager::initActive(msg);
     VipManager::initVipData(true);
