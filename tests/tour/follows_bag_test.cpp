@@ -36,8 +36,10 @@ TEST_P(FollowsBag, CountsOfThings) {
 
         // Each kind of thing gets a count of its own, by which it is known in a text.
         std::map<std::string, int> counts;
-        for (const Value& item : server.state()["items"].items())
-            if (item["currentIndexX"] == kBag && item["id"].str().starts_with("I")) counts["_" + item["id"].str()] += item["count"].i();
+        for (const Value& item : server.state()["items"].items()) {
+            const std::string id = item["id"].str().substr(item["id"].str().starts_with("_"));     // as the last window had it
+            if (item["currentIndexX"] == kBag && id.starts_with("I")) counts["_" + id] += item["count"].i();
+        }
         Value missing = Value::record(), another = Value::record();
         for (auto& [id, count] : counts) {
             missing.set(id, next - count);

@@ -11,6 +11,7 @@ public:
         MyUtil::setItemInfo(widget.get("img_item1"), {.id = kSuperOil, .is_bind = 0, .clickCall = [this] { offerSuperOil(); }});
         showWeapon();
         showOils();
+        on(EVENT_ITEM_CHANGE, [this] { showOils(); });
 
         target_ = CountPicker(widget.get("lay_target"), {.most = kMostLuck, .typing = false});
         automatic_ = widget.get<CheckBox>("btn_zidong");
