@@ -29,6 +29,9 @@ TEST_F(TransformedLook, TheSeventhPieceGivesTheLookOfTheLowest) {
     EXPECT_EQ(page.get<ListView>("list_add_attr").item(1).get<RichText>("txt").plain(), "攻击：7650-15300");
     tapAndWait("btn_huanhua");
     EXPECT_EQ(own(net_fashion_cloth), "hx003");
+    net().sendPbMsg(C_1291_UpFashionResp, {{"usedFashionId", "hx003"}, {"usedEquipId", "ws001"}, {"index", 1}});
+    step();
+    EXPECT_EQ(own(net_fashion_weapon), "ws001") << "it is worn with another weapon";
 
     serve(false);
     sent.clear();
