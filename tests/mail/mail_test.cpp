@@ -78,6 +78,8 @@ TEST_F(MailTest, TheSelectionStaysWithinTheList) {
     list("abc");
     EXPECT_EQ(opens(), "a");
     tap("list_mail", 3);
+    tap("btn_scyj");
+    EXPECT_NOT_SENT(C_801_DeleteMailReq) << "a still shows, but c was chosen";
     list("a");
     EXPECT_EQ(opens("码：<u>X&amp;1</u>，<u>Y</u>"), "a");
     tap("link_panel");

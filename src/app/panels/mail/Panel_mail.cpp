@@ -140,7 +140,8 @@ private:
     }
 
     void deleteMail() {
-        if (!opened_) return;
+        const Value chosen = rows_.getData()[rows_.getSelected()]["mailId"];
+        if (!opened_ || opened_["mailId"] != chosen) return;       // the text of the one that was just chosen is still on its way
         if (hasAttachments(opened_)) return net().showError("e_07004");
         ask(C_801_DeleteMailReq, deletion(Listed), [this](const Value&, const Value& sent) {
             int position = positionOf(sent["list"][1]);
