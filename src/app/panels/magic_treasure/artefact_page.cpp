@@ -1,7 +1,6 @@
 #include "app/panels/magic_treasure/artefact_page.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/skills.h"
@@ -114,7 +113,7 @@ void ArtefactPage::drawAttributes() const {
     for (const char* mark : {"img_level_full_1", "img_level_full_2"}) widget.get(mark).setVisible(!next);
 }
 
-void ArtefactPage::drawUpgradeArea() {
+void ArtefactPage::drawUpgradeArea() const {
     const Value now = row();
     const bool rises = bool(nextRow());
     const bool activates = chosen().lv == 0;

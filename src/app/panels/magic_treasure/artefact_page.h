@@ -52,7 +52,7 @@ private:
     Value nextRow() const { return kind_.rows(type_)[chosen().lv + 2]; }
     void drawEntry(Node cell, int type) const;
     void drawAttributes() const;
-    void drawUpgradeArea();
+    void drawUpgradeArea() const;
 
     void askList(bool keepsChoice);
     void askDetail(int type);

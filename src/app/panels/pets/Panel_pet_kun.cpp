@@ -1,6 +1,5 @@
 // The kun: activated for diamonds, it gains stars by devouring items and ranks by a payment. One request does all three.
 #include <algorithm>
-#include <utility>
 
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/companions.h"
