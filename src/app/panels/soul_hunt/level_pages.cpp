@@ -52,7 +52,7 @@ public:
         widget.get("btn_tunshi").onClick([this] {
             PromptManager::showPrompt(edition_.texts.devourAllPrompt, whileOpen([this] { devour(""); }));
         });
-        widget.get("btn_zhengli").onClick([this] { net().sendPbMsg(C_318_Int2IdMsg, {{"intValue", edition_.bagIndex}}); });
+        widget.get("btn_zhengli").onClick([this] { arrange(); });
         selected_ = slotToSuggest();
         showPageButtons();
         updateUI();
@@ -271,6 +271,11 @@ private:
             Value now = net().getItemByRealId(edition_.bagIndex, realId);
             if (now) net().setBagItemBindValue(edition_.bagIndex, now["currentIndexY"].i(), flag);
         });
+    }
+
+    // Devouring names a cell: until the answer nobody knows whose it is.
+    void arrange() {
+        ask(C_318_Int2IdMsg, {{"intValue", edition_.bagIndex}}, {.store = [] {}});
     }
 
     // One cell; "" is every unbound soul.
