@@ -86,6 +86,21 @@ TEST_F(AscensionRecycling, TheSecondHalfOfADoubleTapKeepsWhatWasSpared) {
     EXPECT_EQ(recycled(), "r1@1");
 }
 
+TEST_F(AscensionRecycling, PointsThatAreToldAfterTheAnswerLeaveNothingPickedBeyondTheTop) {
+    enterWearing();
+    put(0, "FS3000001");
+    put(1, "FS3001001");
+    setValues({{attr_fs_jx_num, 860}});
+    open("Panel_fs_recycle");
+    EXPECT_EQ(recycled(), "r0@0");
+    net().getBagItemInfo().remove(0);
+    bagChanged();
+    reply(0);
+    setValues({{attr_fs_jx_num, 900}});
+    step(0.5);
+    EXPECT_EQ(recycled(), "");
+}
+
 TEST_F(AscensionRecycling, ATopScoreOfNothingFillsTheBar) {
     enter();
     const Value terms = GameConfigManager::getGameFeiShengJuanXian()[3]["index"][1];

@@ -61,7 +61,8 @@ public:
         on(EVENT_BAG_CHANGE, [this](const Value& event) { handleBagChanged(event["msg"]); });
         on(EVENT_DAY_UPDATE, [this] { applySavedGrades(); });
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_fs_jx_num, Const::attr_fs_jx_reward}, [this] {
-            showProgress();
+            dropBeyondTop();
+            showPicks();
             showMilestones();
         }));
         showMilestones();
@@ -115,6 +116,14 @@ private:
 
     // The piece that is picked last may carry the points beyond the top.
     bool hasRoom() const { return gathered() + pickedPoints() < topScore(); }
+
+    // The points of the last recycling may be told only after its answer, when the next pieces are picked already.
+    void dropBeyondTop() {
+        const Value picked = picks_.items();
+        picks_.clear();
+        for (const Value& item : picked.items())
+            if (hasRoom()) picks_.add(item);
+    }
 
     void togglePiece(const Value& item) {
         if (picks_.has(item)) picks_.remove(item);
