@@ -26,6 +26,7 @@ public:
         EventLines::showRechargeLink(shop_.get("txt_go"));
         MyUtil::createCheckBox(wheel_.get<CheckBox>("check_ani"), "SQZLZhuanPanPlay");
         wheel_.get("btn_start").onClick([this] { draw(); });
+        on(S_48_NULL, [this] { selectTab(index_); });          // the answer to a draw may have gone with the line
         return widget;
     }
 
@@ -99,6 +100,7 @@ private:
     void setZPRewardList() {
         constexpr float kEffectScale = 1.25f;
         get_list_.clear();
+        isPriceTold_ = false;
         wheel_.get<UIRichText>("txt_cost").setString("");
         showWordedArt(wheel_.get("img_type"), "img_sqzl_tab_" + std::to_string(index_) + ".png", titleOf(index_));
         for (int number = 1; number <= kCells; ++number) {
@@ -116,6 +118,7 @@ private:
     void dealMsg3040(const Value& state) {
         get_list_.clear();
         for (const Value& entry : state["list"].items()) get_list_.insert(entry["intValue"].i());
+        isPriceTold_ = true;
         setZPCost(state["count"].i());
         for (int number = 1; number <= kCells; ++number) showDrawn(number, get_list_.contains(rewardIn(number)["index"].i()));
     }
@@ -147,6 +150,7 @@ private:
 
     void draw() {
         if (light_.isRunning()) return net().showErrTxt("请转盘结束后再次抽取");
+        if (!isPriceTold_) return askForWheel();
         ask(C_3041_IntIdMsg, {{"intValue", index_}},
             {.draw = [this](const Value& answer) { runToIndex(answer["intValue"].i()); }, .holds = true});
     }
@@ -173,13 +177,18 @@ private:
 
     void light(int number) const { wheel_.get("img_light").setPosition(cell(number).position()).setVisible(true); }
 
-    // The next draw waits for the new state, which tells its price.
     void land(int number) {
         if (number > 0) {
             light(number);
             showDrawn(number, true);
         }
         endAsking();
+        askForWheel();
+    }
+
+    // The next draw waits for the new state, which tells its price.
+    void askForWheel() {
+        isPriceTold_ = false;
         ask(C_3040_IntIdMsg, {{"intValue", index_}}, [this](const Value& state) {
             dealMsg3040(state);
             LayerManager::cameUnderTheFinger();    // the next draw's price, after the free one
@@ -190,5 +199,6 @@ private:
     Com_tab tabs_;
     HoppingLight light_;
     std::set<int> get_list_;                       // the rewards of this wheel that are drawn, by their numbers
+    bool isPriceTold_ = false;                     // that of its next draw
 };
 PANEL(Panel_hd_sqzl);
