@@ -83,6 +83,10 @@ TEST_F(RechargingTest, NobodyPaysForTheRewardOfAnEventThatHasEnded) {
         reply(-1);
         shut("Panel_qdhd_base");
     }
+    open("Panel_yyhd_aefg", {{"tab", 77}});
+    sendContent("77", "8007", rows, {{"desc", "1#" + numberText(net().getServerTime())}});
+    press("btn_buy");
+    EXPECT_FALSE(takeSent(C_3004_Int2IdMsg));
 }
 
 TEST_F(RechargingTest, WhoOwnsTheFirstBlessingClaimsTheUpgradeAndThenHasBoth) {

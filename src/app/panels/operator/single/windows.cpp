@@ -36,7 +36,8 @@ private:
         const EventPageRow gift = row(1);
         showPrizes(widget.get("list_reward"), gift["rewards"]);
         showTipOnTap(widget.get("panel_tips"), gift["rewards"][1]["id"]);
-        PaidOffer(widget).show({.goodId = gift["para"], .status = gift["status"], .claim = [this, gift] { claim(gift, {}); }});
+        PaidOffer(widget).show(
+            {.goodId = gift["para"], .status = gift["status"], .claim = [this, gift] { claim(gift, {}); }, .soldUntil = endTime()});
     }
 };
 PANEL(Panel_yyhd_aefg, .sample = [] { return Value("8007"); });
