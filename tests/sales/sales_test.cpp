@@ -182,21 +182,6 @@ TEST_F(Sales, TheCartIsLockedWhileItIsPaid) {
     EXPECT_EQ(writtenIn(in("list_goods", 3, "txt_limit")), "5");
 }
 
-TEST_F(Sales, ACartWhosePaymentWasLostWithTheLineIsNotPaidTwice) {
-    show("Panel_hd_gouwuche");
-    addToCart(5);
-    takeOver();
-    push(S_48_NULL);
-    answer(C_2107_NULL);
-    EXPECT_EQ(textOf("txt_gold"), "2000钻石") << "nothing was paid yet";
-
-    press(checkOut());
-    net().disconnect(true);
-    push(S_48_NULL);
-    answer(C_2107_NULL, {{"addList", List{1}}, {"list", List{Record{{"strValue", "cart_I2603001"}, {"intValue", 1}}}}});
-    EXPECT_EQ(textOf("txt_gold"), "0钻石");
-}
-
 TEST_F(Sales, APackWaitsOnTheHudAndIsFoundInWhateverSlot) {
     arrange(R"([["do", "gmpack"]])");
     net().dispatchEvent(EVENT_JINRITUIJIAN_STATE);             // a recommendation would keep the icon's place

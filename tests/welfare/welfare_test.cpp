@@ -3,7 +3,6 @@
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "core/clock.h"
 #include "cross_test.h"
-#include "engine/input.h"
 #include "engine/view.h"
 #include "practice/ways.h"
 #include "told.h"
@@ -50,18 +49,6 @@ TEST_F(Welfare, EverythingIsClaimedFromTheHudAndTheDotsGoOut) {
     press("btn_tcdw");
     for (const char* tab : {"btn_tab_1", "btn_tab_2", "btn_tab_3", "btn_tab_5"}) EXPECT_FALSE(hasDot(tab)) << tab;
     EXPECT_FALSE(RedNodeManager::checkIsShowRed("mainFl"));
-}
-
-TEST_F(Welfare, ADoubleTapOnTheSignInSpendsNoMakeUp) {
-    enterGame();
-    show("Panel_fuli_base");
-    answer(C_1421_NULL, month(List{}, List{2, 2, 2, 2, 2}, 3));
-    const Vec2 button = shown("btn_qiandao").worldBox().centre();
-    Input::tap(button);
-    answer(C_1422_IntIdMsg, month(List{}, List{2, 2, 2, 2, 2}, 3));
-    ASSERT_TRUE(shown("btn_buqian"));
-    Input::tap(button);
-    EXPECT_NOT_SENT(C_1422_IntIdMsg);
 }
 
 TEST_F(Welfare, WhatSigningInHasEarnedComesByMailWhenTheMonthEnds) {

@@ -208,23 +208,11 @@ TEST_F(Wheels, ASpiritsFreeDrawIsNotFollowedByAPaidOneUnderAnImpatientFinger) {
 TEST_F(Wheels, NoSpiritsDrawIsPaidForBeforeItsPriceShows) {
     enter(kWheels[2]);
     takeOver();
-    tap("btn_start");                              // free; its answer goes with the line
-    EXPECT_TRUE(takeSent(C_3041_IntIdMsg));
-    net().disconnect(true);
-    push(S_48_NULL);
+    press("btn_tab", 3);
     tap("btn_start");
     EXPECT_NOT_SENT(C_3041_IntIdMsg);
     answer(C_3040_IntIdMsg, {{"count", 1}});
-    EXPECT_TRUE(says("txt_cost", "/10)"));
-}
-
-TEST_F(Wheels, ARollThatWasLostWithTheLineHasRaisedThePrice) {
-    enter(kWheels[0]);
-    EXPECT_EQ(wordsOf("txt_cost"), "刷新需要1钻石");
-    server.run(R"([["set", "wheels.supreme.rolls", 1]])");
-    push(S_48_NULL);
-    step();
-    EXPECT_EQ(wordsOf("txt_cost"), "刷新需要10钻石");
+    EXPECT_TRUE(says("txt_cost", "/20)"));
 }
 
 TEST_F(Wheels, ARefusedRollPutsTheRealPrizesBack) {

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <map>
 #include <set>
-#include <utility>
 
 #include "app/const/Const.h"
 #include "app/server_days.h"
@@ -26,20 +25,17 @@ public:
         desk_.get("btn_buy").onClick([this] { buy(); });
         desk_.get("txt_clear").onClick([this] { clear(); });
         on(S_2107_BuyShopBuilder, ifGranted([this](const Value& state) { dealMsg2107(state); }));
-        on(S_48_NULL, &query);
         return widget;
     }
 
     void onOpen(const Value&) override {
         EventLines::countToMidnight(widget.get("txt_time"), EventLines::labelled(LangConst("recyledesc0")), [this] { close(); });
         updateUI();
-        query();
+        net().sendPbMsg(C_2107_NULL);
     }
 
 private:
     static constexpr int kSlots = 16;
-
-    static void query() { net().sendPbMsg(C_2107_NULL); }
 
     struct Slot {
         Value goods;
@@ -61,17 +57,9 @@ private:
         return offered;
     }
 
-    // More was bought than the window knows: the cart was paid, and the answer went with the line.
     void dealMsg2107(const Value& state) {
-        bool isPaid = false;
         for (const Value& key : state["addList"].items()) usedTiers_.insert(key.i());
-        for (const Value& entry : state["list"].items()) {
-            const int told = entry["intValue"].i();
-            const int known = std::exchange(bought_[entry["strValue"].str()], told);
-            isPaid = isPaid || (hasState_ && told > known);
-        }
-        hasState_ = true;
-        if (isPaid) reserBuyData();
+        for (const Value& entry : state["list"].items()) bought_[entry["strValue"].str()] = entry["intValue"].i();
         updateUI();
     }
 
@@ -182,6 +170,5 @@ private:
     std::vector<Slot> cart_;
     std::map<std::string, int> bought_;            // units, by goods
     std::set<int> usedTiers_;
-    bool hasState_ = false;                        // the server has told both
 };
 PANEL(Panel_hd_gouwuche);

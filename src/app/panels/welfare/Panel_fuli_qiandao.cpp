@@ -118,7 +118,7 @@ private:
 
     // The page is kept behind other tabs, so it follows an answer also while it is hidden.
     void onClickQianDao(SignKind kind) {
-        auto store = [this, kind](const Value& state) {
+        ask(C_1422_IntIdMsg, {{"intValue", int{kind}}}, {.store = [this, kind](const Value& state) {
             if (state.empty()) return;
             if (kind == kToday) {
                 isSignedToday_ = true;
@@ -127,9 +127,7 @@ private:
                 GuideManager::checkStrongSign();
             }
             if (widget) showState(state);
-        };
-        auto spareTheMakeUps = &LayerManager::cameUnderTheFinger;
-        ask(C_1422_IntIdMsg, {{"intValue", int{kind}}}, {.store = store, .draw = spareTheMakeUps});
+        }});
     }
 
     void onClickGetReward() {
