@@ -7,9 +7,9 @@
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/yuanshen.h"
-#include "app/net/state/item_place.h"
 #include "app/panels/task/npc_task_panel.h"
 #include "app/ui/items/bag_picker.h"
+#include "app/ui/items/item_picks.h"
 #include "app/ui/window.h"
 
 class Panel_taskxiulian : public NpcTaskPanel {
@@ -88,15 +88,15 @@ private:
     void showSelection() {
         grid_.refresh();
         double score = 0;
-        for (const Value& item : picked_) score += scoreOf(item).num();
+        for (const Value& item : picked_.items().items()) score += scoreOf(item).num();
         Com_progressBar(widget.get("score_bar")).setAmount(score, rewards_.back().threshold);
         for (const Reward& reward : rewards_) reward.icon.setGray(reward.threshold > score);
     }
 
     void showPicked(Com_item cell, int place) {
         cell.reset();
-        if (std::cmp_greater(place, picked_.size())) return;
-        Value item = picked_[static_cast<size_t>(place) - 1];
+        Value item = picked_.items()[place];
+        if (!item) return;
         auto showTip = [this, item] {
             TipsManager::show(item["id"], item,
                               List{TipsManager::tipButton(LangConst("get_back"), whileOpen([this, item] { putBack(item); }))});
@@ -105,33 +105,29 @@ private:
     }
 
     void pick(const Value& item) {
-        if (picked_.size() >= kMostPicked || std::ranges::find(picked_, item) != picked_.end()) return;
-        picked_.push_back(item);
+        if (picked_.has(item) || !picked_.add(item)) return;
         bag_.setTaken(item["currentIndexY"], true);
         showSelection();
     }
 
     void putBack(Value item) {                     // a copy: its cell is drawn anew
         TipsManager::close();
-        std::erase(picked_, item);
+        picked_.remove(item);
         bag_.setTaken(item["currentIndexY"], false);
         showSelection();
     }
 
     void donate(int kind) {
         if (picked_.empty()) return net().showErrTxt("请先放入要捐献的装备");
-        List items;                                // where they are now: the bag may have been sorted
-        for (const Value& item : picked_)
-            if (Value held = net().getItemByRealId(ItemConst::packgeIndex, item["realId"].str())) items.push(itemPlace(held));
-        if (items.size() < picked_.size()) return startAnew();     // one of them was worn or sold meanwhile
+        Value items = picked_.entries();
+        if (std::cmp_less(items.size(), picked_.size())) return startAnew();       // one of them was worn or sold meanwhile
         ask(C_1274_EquipJuanXianResp, {{"list", items}, {"type", kind}},
             {.store = [] { TaskControl::refreshXiuLianTask(); }, .draw = [this] { startAnew(); }});
     }
 
     static Value scoreOf(const Value& item) { return GameConfigManager::getItemInfo(item["id"])["donate"]; }
 
-    static constexpr int kPlain = 1, kMultiplied = 3, kRewards = 3;
-    static constexpr size_t kMostPicked = 15;
+    static constexpr int kPlain = 1, kMultiplied = 3, kRewards = 3, kMostPicked = 15;
     struct Reward {
         Com_item icon;
         double threshold = 0;
@@ -139,6 +135,6 @@ private:
     std::array<Reward, kRewards> rewards_;
     BagPicker bag_;
     Com_listView grid_;
-    std::vector<Value> picked_;
+    ItemPicks picked_{kMostPicked};
 };
 PANEL(Panel_taskxiulian);
