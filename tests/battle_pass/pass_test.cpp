@@ -49,6 +49,17 @@ TEST_F(BattlePass, IsClaimedUnlockedAndRaised) {
     EXPECT_TRUE(side(6, "lay_paid").get("btn_get").visible());
 }
 
+TEST_F(BattlePass, AnUnlockThatMayHaveBeenPaidAsTheLineWasLostIsNotSoldAgainUnasked) {
+    takeOver();
+    press("btn_active");
+    answer(C_3004_Int2IdMsg, {}, -1);
+    ++net().connectionsEnded;
+    press("btn_active");
+    EXPECT_NOT_SENT(C_3004_Int2IdMsg);
+    confirm();
+    EXPECT_TRUE(takeSent(C_3004_Int2IdMsg));
+}
+
 TEST_F(BattlePass, TheUnlockLeavesTheSeasonsEndWhereItIs) {
     takeOver();
     push(S_3056_TxzResp, {{"time", 10'000}});

@@ -23,9 +23,11 @@ void initVipData(bool silent = false);             // at the login and each new 
 void sendRecharge(const Value& goodsId, const Value& giftId = {}, const Value& type = {});
 std::string getPcRechargeUrl();                    // the game hall's recharge page; "" in other editions
 
-// Over which line a row of GameRecharge was ordered. If that has ended since, the notice of the payment may have gone with it.
-void noteOrder(const Value& goodsId);              // sendRecharge() does
+// The line has ended since these goods were ordered: the notice of their payment may have gone with it.
 bool mayBePaid(const Value& goodsId);
+void noteOrder(const Value& goodsId);              // sendRecharge() does
+void dropOrder(const Value& goodsId);              // it was not paid
+void sellOnce(const Value& goodsId);               // sendRecharge(), but asks before what may be paid is paid again
 
 // ---- What was bought
 

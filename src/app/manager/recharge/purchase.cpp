@@ -38,7 +38,9 @@ bool isBarredByAge() {
 
 void payThroughSdk(const Value& goods, int gift, const std::string& order) {
     PlatformManager::setSDKPayCallBack([id = goods["id"].str()](bool paid) {
-        if (!paid) net().sendPbMsg(C_3039_IdMsg, {{"strValue", id}});
+        if (paid) return;
+        dropOrder(id);
+        net().sendPbMsg(C_3039_IdMsg, {{"strValue", id}});
     });
     const Value ofChannel = goods["channel_" + subChannel()];
     const int count = isEqualPid("tamburel") || isEqualPid("vbr") ? 1 : goods["gold"].i();
@@ -69,6 +71,11 @@ void sendRecharge(const Value& goodsId, const Value& giftId, const Value&) {
         payOrder(goods, gift, order.body["strValue"].str());
         LayerManager::cameUnderTheFinger();
     });
+}
+
+void sellOnce(const Value& goodsId) {
+    if (!mayBePaid(goodsId)) return sendRecharge(goodsId);
+    PromptManager::showPrompt("上次购买可能已经付款，重新登录即可确认。<br/>仍要再次购买吗？", [goodsId] { sendRecharge(goodsId); });
 }
 
 std::string getPcRechargeUrl() { return game::isKZGame() ? PlatformManager::serviceAddress("pcRecharge") : ""; }

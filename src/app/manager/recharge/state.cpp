@@ -141,6 +141,7 @@ void initVipData(bool silent) {
 }
 
 void noteOrder(const Value& goodsId) { state.orderedOver[goodsId.i()] = net().connectionsEnded; }
+void dropOrder(const Value& goodsId) { state.orderedOver.erase(goodsId.i()); }
 
 bool mayBePaid(const Value& goodsId) {
     const auto order = state.orderedOver.find(goodsId.i());

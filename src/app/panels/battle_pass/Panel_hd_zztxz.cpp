@@ -77,7 +77,7 @@ private:
     void showHeader() const {
         const Value goods = getGameRechargeByGoodId(getGameZztxzConst("rechargeGold")["value"]);
         const bool forSale = goods && !isUnlocked();
-        widget.get("btn_active").onClick([goods] { VipManager::sendRecharge(goods["id"]); }).setVisible(forSale);
+        widget.get("btn_active").onClick([goods] { VipManager::sellOnce(goods["id"]); }).setVisible(forSale);
         widget.get<Text>("txt_active_cost").set(LangConst("txt_hd_sclb4", goods["rmb"].num())).setVisible(forSale);
         widget.get("img_yjh").setVisible(isUnlocked());
         widget.get<UIRichText>("txt_cost").setString(EventLines::diamonds(getGameZztxzConst("buyGold")["value"].num()));

@@ -31,7 +31,7 @@ void TreasureBowlPage::onOpen(const Value&) {
     const Value goods = getGameRechargeByGoodId(constant(options_.goodsKey));
     widget.get<Text>("txt_tips").set(LangConst("txt_hd_sclb22", goods["vipExp"].num()));
     widget.get<Text>("txt_cost").set(LangConst("txt_hd_sclb4", goods["rmb"].num()));
-    widget.get("btn_touzi").onClick([goods] { VipManager::sendRecharge(goods["id"]); });
+    widget.get("btn_touzi").onClick([goods] { VipManager::sellOnce(goods["id"]); });
     showPurchase();
     MyUtil::downAndLoadTexture(widget.get("img_title"), constant(options_.pictureKey), true);
     query();
