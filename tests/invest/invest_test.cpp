@@ -124,6 +124,19 @@ TEST_F(InvestTest, TheTraditionalEditionSellsAPlanForMoney) {
     EXPECT_TRUE(shown("img_invested"));
 }
 
+TEST_F(InvestTest, TheRelayIsNotSoldForMoneyAfterItsLastDay) {
+    enterAsVeteran();
+    PlatformManager::device().platformId = "tw";
+    for (int day : {10, 9}) {
+        net().serverOpenTime = net().getServerTime() - (day - 0.5) * 86'400'000;
+        open("Panel_touzijieli");
+        step(1);
+        press("btn_invest");
+        EXPECT_EQ(bool(shown("img_invested")), day == 9);
+        shut("Panel_touzijieli");
+    }
+}
+
 TEST_F(InvestTest, ALevelThatAPlanRewardsCanBeClaimedAtOnce) {
     enterGame({{"lv", 99}, {"touziStatus", 1}});
     serve();

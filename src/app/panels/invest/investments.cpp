@@ -3,12 +3,12 @@
 #include "app/editions.h"
 #include "app/server_days.h"
 #include "app/manager/activity/ActiveManager.h"
-#include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/invest.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/recharge.h"
 #include "app/myutil/colored.h"
+#include "app/ui/sales/paid_offer.h"
 #include "app/ui/widgets/looks.h"
 #include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"
@@ -52,6 +52,7 @@ protected:
     virtual Value rightRows() const = 0;
     virtual std::string conditionOf(const Value& row) const = 0;       // markup
     virtual size_t mostRewards() const { return SIZE_MAX; }
+    virtual double soldUntil() const { return 0; }                     // server ms; 0: as long as the plan is there
 
     virtual void refresh() {
         widget.get("lay_invest").setVisible(!isInvested());
@@ -84,7 +85,7 @@ private:
     void sellForMoney(const Value& kind) {
         const Value goods = GameConfigManager::getGameRechargeByGoodId(kind);
         showWords(widget.get("txt_price"), LangConst("txt_hd_sclb4", goods["rmb"]));
-        widget.get("btn_invest").onClick([goods] { VipManager::sendRecharge(goods["id"]); });
+        widget.get("btn_invest").onClick([this, goods] { buyUntil(soldUntil(), goods["id"]); });
         widget.get("txt_tips").setVisible(!plan_.showsPrice);
         widget.get("img_diamond").setVisible(false);
     }
@@ -227,8 +228,9 @@ private:
         return 0;
     }
 
+    double soldUntil() const override { return game::getSvrOpenTime() + kLastDay * kDaySeconds * 1000; }
+
     void refresh() override {
-        constexpr int kLastDay = 9;
         kills_ = record()["boss_list"];
         InvestmentPage::refresh();
         invested_ = isInvested();
@@ -240,6 +242,8 @@ private:
             if (!invested_) close();
         });
     }
+
+    static constexpr int kLastDay = 9;             // of the server, on which it is sold
 
     Value kills_;
     bool invested_ = false;
