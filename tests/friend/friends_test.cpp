@@ -45,6 +45,15 @@ TEST_F(Friends, TheMenuOffersTheOneGuildEntryThatMakesSense) {
     }
 }
 
+TEST_F(Friends, WhoAgreesWhileTheMenuIsOpenIsNotRemovedByItsOffer) {
+    enterGame();
+    openMenu(person("p1"), List{Friend});
+    push(S_609_FriendDealResp, {{"id", "p1"}, {"name", "yy_s2.p1"}, {"type", 0}});
+    tap("btn_entry");
+    EXPECT_NOT_SENT(C_603_IntStrMsg);
+    EXPECT_SENT(C_601_AddFriendReq, {{"list", List{"p1"}}, {"type", 0}});
+}
+
 TEST_F(Friends, TheMenuComesAgainWithTheRanksBelowTheOwn) {
     enterGame({{"familyId", "g1"}, {"familyName", "青云门"}, {"rank", "3"}});
     openMenu(person("p1"), List{ChangeRank});

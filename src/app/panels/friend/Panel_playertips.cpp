@@ -33,7 +33,7 @@ void tellGuild(int message, const Value& body) {
     net().sendPacketCallBack(message, body, [](const Value&, int) {});
 }
 
-// What the entries do. They outlive the menu, and get the player and the entry. -------------------------------------
+// What the entries do. They outlive the menu, and get the player, the entry, and whether it was to take back. -------
 
 void lookOtherPlayer(const Value& player) {
     if (player["id"]) net().sendPbMsg(C_26_Str2Msg, {{"strValue", player["serverId"]}, {"strValue2", player["id"]}});
@@ -49,13 +49,13 @@ void chatMessage(const Value& player) {
 
 void tradMessage(const Value& player) { net().sendPbMsg(C_951_IdMsg, {{"strValue", player["id"]}}); }
 
-void friendMessage(const Value& player) {
-    if (isListed(Friends, player)) net().sendPbMsg(C_603_IntStrMsg, {{"strValue", player["id"]}, {"intValue", Friends}});
+void friendMessage(const Value& player, int, bool ends) {
+    if (ends) net().sendPbMsg(C_603_IntStrMsg, {{"strValue", player["id"]}, {"intValue", Friends}});
     else net().sendPbMsg(C_601_AddFriendReq, {{"list", List{player["id"]}}, {"type", Friends}});
 }
 
-void outMessage(const Value& player) {
-    if (!isListed(Blacklisted, player)) return net().sendPbMsg(C_601_AddFriendReq, {{"list", List{player["id"]}}, {"type", Blacklisted}});
+void outMessage(const Value& player, int, bool forgives) {
+    if (!forgives) return net().sendPbMsg(C_601_AddFriendReq, {{"list", List{player["id"]}}, {"type", Blacklisted}});
     Record request{{"strValue", player["id"]}, {"intValue", Blacklisted}};
     net().sendPacketCallBack(C_603_IntStrMsg, request, [name = player["name"]](const Value& gone, int result) {
         if (result != 0 || !gone) return;
@@ -124,7 +124,7 @@ void noSpeak(const Value& player) {
 
 struct MenuRow {
     const char* label;                             // a key of LangConst
-    Callback<void(const Value& player, int entry)> action;
+    Callback<void(const Value& player, int entry, bool takesBack)> action;
 };
 
 const MenuRow& rowOf(int entry) {
@@ -185,9 +185,12 @@ private:
         return entries;
     }
 
-    std::string labelOf(int entry) const {
-        if (entry == Friend && isListed(Friends, player_)) return LangConst("Player_Tips_RemoveFriend");
-        if (entry == Blacklist && isListed(Blacklisted, player_)) return LangConst("Player_Tips_RemoveOut");
+    bool takesBack(int entry) const {
+        return (entry == Friend && isListed(Friends, player_)) || (entry == Blacklist && isListed(Blacklisted, player_));
+    }
+
+    static std::string labelOf(int entry, bool takesBack) {
+        if (takesBack) return LangConst(entry == Friend ? Key("Player_Tips_RemoveFriend") : Key("Player_Tips_RemoveOut"));
         return LangConst(std::string_view(rowOf(entry).label));
     }
 
@@ -206,8 +209,9 @@ private:
         constexpr size_t kShown = 6;
         if (entries.size() < kShown) shorten(static_cast<float>(kShown - entries.size()));
         Com_listView list(widget.get("list_btn"), entries, [this](Node cell, const Value& entry) {
-            cell.get<Button>("btn_entry").setTitle(labelOf(entry.i())).onClick([this, entry] {
-                rowOf(entry.i()).action(player_, entry.i());
+            const bool back = takesBack(entry.i());
+            cell.get<Button>("btn_entry").setTitle(labelOf(entry.i(), back)).onClick([this, entry, back] {
+                rowOf(entry.i()).action(player_, entry.i(), back);     // as it was offered: he may have become a friend just now
                 close();
             });
         });
