@@ -130,6 +130,17 @@ TEST_F(GuildPlays, FodderIsPaidOnceAndAnUnknownGradeIgnored) {
     EXPECT_SENT(C_890_NULL, {}) << "what was gathered is taken";
 }
 
+TEST_F(GuildPlays, PaidFodderWhoseAnswerWentWithTheLineIsTaken) {
+    enterAsMember();
+    open("Panel_family_play_qifu_siliao");
+    tap("cbx");
+    tap("btn_caiji");
+    sent.clear();
+    net().disconnect(true);
+    push(S_48_NULL);
+    EXPECT_SENT(C_890_NULL, {}) << "else the next gathering, paid for too, takes its place";
+}
+
 TEST_F(GuildPlays, FodderThatWasGatheredBeforeTheGameEndedComesAtTheNextLogin) {
     enterAsVeteran();
     const int held = net().getItemCountById({}, "I3401004");

@@ -16,10 +16,16 @@ public:
             show(level_ + 1, outcome["strValue"].num());
             LayerManager::cameUnderTheFinger();    // the next level's price
         }));
+        on(EVENT_FAMILY_INFO, [this] { show(Guild::level(), net().getFamilyInfoByKey("money").num()); });
         return widget;
     }
 
-    void onUpdate(const Value& args) override { show(args["familyLv"].i(), args["familyMoney"].num()); }
+    // The level may have risen since the page below was drawn, by another officer or by an answer that went with the line. Then the
+    // next one costs more than the arguments say.
+    void onUpdate(const Value& args) override {
+        show(args["familyLv"].i(), args["familyMoney"].num());
+        net().sendMsgAndGetFamilyInfo();
+    }
 
 private:
     void show(int level, double funds) {
