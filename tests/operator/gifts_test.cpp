@@ -96,6 +96,18 @@ TEST_F(OperatorGiftsTest, TheMultiplierWheelTakesOnlyItsOwnOutcomeAndOneThatItHa
     EXPECT_EQ(asked(), "b");
 }
 
+TEST_F(OperatorGiftsTest, TheWheelAsksWhatBecameOfASpinThatWasLostWithTheLine) {
+    enterUnserved();
+    openTabs(List{tab("a", "29")});
+    sendTurns("a");
+    sent.clear();
+    press("btn_start");
+    EXPECT_TRUE(claimSent());
+    net().disconnect(true);
+    push(S_48_NULL);
+    EXPECT_EQ(asked(), "a");
+}
+
 TEST_F(OperatorGiftsTest, AReelRollsToItsFirstSymbolWhereTheServerLeavesOutTheZero) {
     const Value symbol = items("I2600001")[1];
     const Value reel = Record{{"itemList", List{symbol, symbol, symbol}}, {"spare1", ""}};

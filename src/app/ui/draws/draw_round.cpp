@@ -46,6 +46,11 @@ struct DrawRound::State : std::enable_shared_from_this<State> {
         askAgain();
     }
 
+    // On a new line. The outcome, or the answer to the query, went with the old one.
+    void comeBack() {
+        if (phase == Waiting || phase == Asking) askAgain();
+    }
+
     void askAgain(std::shared_ptr<bool> untilAnswered = {}) {
         await(Asking);
         steps.askAgain([self = shared_from_this(), round = number, untilAnswered]() mutable {
@@ -61,6 +66,9 @@ DrawRound::DrawRound(Panel& page, Steps steps) : state_(std::make_shared<State>(
     state_->events = EventProxy(page.widget);
     state_->events.addEventListener(S_1693_IntIdMsg, [weak = std::weak_ptr(state_)](const Value& event) {
         if (auto state = weak.lock()) state->takeOutcome(event);
+    });
+    state_->events.addEventListener(S_48_NULL, [weak = std::weak_ptr(state_)](const Value&) {
+        if (auto state = weak.lock()) state->comeBack();
     });
 }
 
