@@ -361,6 +361,17 @@ TEST_F(AskTest, APageIsBuiltAnewOnceTheLineIsBackThatTookItsAnswer) {
     EXPECT_NE(host->shownPage(), page);
 }
 
+TEST_F(AskTest, SoItIsWhereOnlyNewsWouldHaveTold) {
+    for (const auto& [seconds, renewed] : {std::pair{40, false}, {20, true}}) {
+        const auto before = host->shownPage()->shared_from_this();
+        ASSERT_TRUE(before->ask(C_3101_IntIdMsg, {}));
+        step(seconds);
+        net().disconnect(true);
+        push(S_48_NULL);
+        EXPECT_EQ(host->shownPage() != before.get(), renewed);
+    }
+}
+
 TEST_F(AskTest, WhereNoAnswerIsDueOnlyADoubleTapIsHeldBack) {
     struct Case { int id; AskSteps steps; bool waits; };
     const Case cases[]{

@@ -53,8 +53,9 @@ static bool isAnswerDue(int id, const AskSteps& steps) {
     return steps.store || steps.draw || steps.refused || steps.holds || !MsgProtocol::respName(id).empty();
 }
 
+static constexpr double kPatience = 10'000;        // ms; no button stays dead because a server kept silent
+
 bool Panel::isAsking() const {
-    constexpr double kPatience = 10'000;           // ms; no button stays dead because a server kept silent
     if (!underWay_ || underWay_->connectionsEnded != net().connectionsEnded) return false;
     return underWay_->answered || Clock::now() - underWay_->sentAt < kPatience;
 }
@@ -89,10 +90,17 @@ bool Panel::ask(int id, const Value& body, AskSteps steps) {
     underWay_ = UnderWay{number, net().connectionsEnded, Clock::now(), holds};
     if (!takeOver(id, body, take)) sendOnce(id, body, take, answerDue);
     if (!answerDue) {
-        constexpr double kDoubleTap = 0.5;         // s
-        widget.after(kDoubleTap, whileOpen([this, number] {
-            if (underWay_ && underWay_->number == number) underWay_.reset();
-        }));
+        // The news that tell what it did may go with the line, too. One that falls silent counts as lost after half a minute.
+        constexpr double kDoubleTap = 0.5, kNewsHaveCome = 35;         // s
+        auto later = [this, number](double seconds, auto then) {
+            widget.after(seconds, whileOpen([this, number, then] {
+                if (underWay_ && underWay_->number == number) then();
+            }));
+        };
+        later(kDoubleTap, [this] { underWay_->sentAt = -kPatience; });
+        later(kNewsHaveCome, [this] {
+            if (underWay_->connectionsEnded == net().connectionsEnded) underWay_.reset();
+        });
     }
     return true;
 }
