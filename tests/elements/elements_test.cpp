@@ -65,6 +65,20 @@ TEST_F(Elements, TheAnswerFinishesTheTaskThatWasSentAlsoAfterClosing) {
     EXPECT_TRUE(TaskControl::hasFinishTask("Ys1002") && !TaskControl::hasTask("Ys1002"));
 }
 
+TEST_F(Elements, TheChapterOpensThoughTheLastAnswerWentWithTheLine) {
+    enterBeforeTheChapter();
+    takeOver();
+    push(S_709_SysteAcceptTaskResp, {{"id", "Ys1004"}, {"status", 1}});
+    show("Panel_yuansu_base");
+    tap("btn_active");
+    EXPECT_SENT(C_3113_IdMsg, {{"strValue", "Ys1004"}});
+    net().disconnect(true);
+    TaskControl::finishCallBackBy702({{"id", "Ys1004"}});
+    push(S_48_NULL);
+    EXPECT_FALSE(isOpen("Panel_yuansu_open"));
+    EXPECT_TRUE(isOpen("Panel_yuansu_role"));
+}
+
 TEST_F(Elements, OnlyTheFirstPageGetsTheElementAndNoneTakesTheTabForOne) {
     enterAsVeteran();
     show("Panel_yuansu_base", {{"tab", 1}, {"idx", 4}});

@@ -67,10 +67,13 @@ static PageHost* hostOf(const Panel& page) {
     return dynamic_cast<PageHost*>(LayerManager::getPanelByName(page.host));
 }
 
-// Nobody knows what the answer that went with the line has changed.
+// Nobody knows what the answer that went with the line has changed. An activation, which stands beside its window's pages, may now
+// have to make way for them: then the window is built anew.
 static void renewShown(const Panel& panel) {
+    PageHost* window = panel.host.empty() ? nullptr : hostOf(panel);
     if (panel.host.empty()) LayerManager::renew(panel.name);
-    else if (PageHost* window = hostOf(panel)) window->renewShownPage();
+    else if (window && window->shownPage() == &panel) window->renewShownPage();
+    else if (window) renewShown(*window);
 }
 
 bool Panel::ask(int id, const Value& body, AskSteps steps) {
