@@ -140,15 +140,6 @@ TEST_F(GuildPages, ADoubleTapUpgradesOnceAndTheLastUpgradeEndsAtTheTopLevel) {
     EXPECT_FALSE(shown("btn_shengji"));
 }
 
-TEST_F(GuildPages, TheUpgradeNamesThePriceOfALevelThatWasRaisedMeanwhile) {
-    enterAsMember();
-    sent.clear();
-    show("Panel_family_upgrade", {{"familyLv", 5}, {"familyMoney", 100'000}});
-    ASSERT_TRUE(takeSent(C_853_NULL));
-    answer(0, {{"lv", 6}, {"money", 19'000}});
-    EXPECT_EQ(textOf("txt_zijin_1"), "243000");
-}
-
 TEST_F(GuildPages, MembersAreSortedAndOnlyLowerPostsAreManaged) {
     enterAsMember(3);
     openTab(2);

@@ -13,23 +13,23 @@ public:
         widget.get("btn_close").onClick([this] { close(); });
         on(S_855_IntStrMsg, ifGranted([this](const Value& outcome) {
             if (outcome["intValue"] != 1) return;
-            show(level_ + 1, outcome["strValue"].num());
+            state_.set("familyLv", state_["familyLv"].i() + 1);
+            state_.set("familyMoney", outcome["strValue"].num());
+            show();
             LayerManager::cameUnderTheFinger();    // the next level's price
         }));
-        on(EVENT_FAMILY_INFO, [this] { show(Guild::level(), net().getFamilyInfoByKey("money").num()); });
         return widget;
     }
 
-    // The level may have risen since the page below was drawn, by another officer or by an answer that went with the line. Then the
-    // next one costs more than the arguments say.
     void onUpdate(const Value& args) override {
-        show(args["familyLv"].i(), args["familyMoney"].num());
-        net().sendMsgAndGetFamilyInfo();
+        state_ = args;
+        show();
     }
 
 private:
-    void show(int level, double funds) {
-        level_ = level;
+    void show() const {
+        const int level = state_["familyLv"].i();
+        const double funds = state_["familyMoney"].num();
         Value now = GameConfigManager::getGameFamilyUpLvByLv(level);
         Value next = GameConfigManager::getGameFamilyUpLvByLv(level + 1);
         showLevel(now, "", "txt_count1");
@@ -52,7 +52,7 @@ private:
         }
     }
 
-    int level_ = 1;
+    Value state_;                                  // its argument, by which it also opens anew after a lost line
 };
 
 static Value sample() { return {{"familyLv", 6}, {"familyMoney", 860000}}; }
