@@ -165,6 +165,13 @@ TEST_F(RechargeHubTest, ABoughtGrowthFundIsNotForSaleWhileItsStateIsAwaited) {
         EXPECT_EQ(bool(takeSent(C_3004_Int2IdMsg)), !bought);
         shut("Panel_hd_sclb_base");
     }
+    while (takeSent(C_1670_IdMsg)) {
+    }
+    openHub(recharge_czjj);
+    push(S_3006_OpenRechargeResp, Record{});
+    EXPECT_SENT(C_1670_IdMsg, {{"strValue", Activity_CZJJ}});
+    reply(0, {{"list", List{Record{{"id", Activity_CZJJ}, {"status", 1}}}}});
+    EXPECT_EQ(net().mVipCzjjPoint, 1) << "it was paid for as the line was lost";
 }
 
 TEST_F(RechargeHubTest, AfterMidnightTheRecommendedTabMayStayWithNothingToBuy) {

@@ -36,7 +36,7 @@ public:
     }
 
 private:
-    static constexpr int kFundUsedUp = 2;
+    static constexpr int kFundBought = 1, kFundUsedUp = 2;
 
     static Value tiers() { return getOpenSvrSubActive(Activity_CZJJ); }
 
@@ -69,6 +69,10 @@ private:
             } else {
                 setStatus(entry["id"], entry["status"].i());
             }
+        }
+        if (isBought_ && net().mVipCzjjPoint == 0) {           // the notice of the payment has gone with the line
+            net().setGrowthFund(kFundBought);
+            net().dispatchEvent(EVENT_CHENGZHANGJIJIN_TOUZI);
         }
         updateUI();
         const Value rows = grid_.getData();
