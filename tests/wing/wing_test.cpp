@@ -156,14 +156,22 @@ TEST_F(Wings, SkillsWaitForTheThirdGradeAndForTheirBook) {
     put(0, "I4010005");
     tap("btn_skill");
     EXPECT_SENT(C_2121_IntStrMsg, {{"strValue", "140008000"}, {"intValue", 0}});
+    tap("list_skill", 1);
+    reply(0, {{"strValue", "140008001"}});
+    EXPECT_EQ(textOf("txt_skill_name"), "风之翼") << "else the next tap raises the one that was left";
 }
 
-TEST_F(Wings, TheLinkOfTheElementWingLeadsToItsSale) {
+TEST_F(Wings, TheLinkOfTheElementWingLeadsToItsSaleAndTheBoughtOneIsWorn) {
     enterAsVeteran();
     Player::tapFunctionButton("so_1017");
     play("tab_yuansu");
-    play("txt_link");
-    EXPECT_TRUE(isOpen("Panel_hd_yszs"));
+    press("txt_link");
+    press("btn_wing");
+    confirm();
+    shut("Panel_hd_yszs");
+    EXPECT_EQ(wordsOn("img_grade"), "3阶");
+    EXPECT_TRUE(ticked("check_se"));
+    EXPECT_EQ(net().mainGhost.NetAttr(Const::ys_wing_effect), GameConfigManager::getYuanSuWingInfo(3)["smallResId"]);
 }
 
 TEST_F(Wings, ALevelThatNeedsNoBlessingHasAFullBar) {

@@ -38,9 +38,10 @@ void WingSkills::bind(Panel& window, int first) {
     page_.get("btn_skill").onClick([this, &window] { raise(window); });
 }
 
+// A late answer brings back no skill that the player has left: the next tap would raise that one.
 void WingSkills::handleChange(const Value& skillId) {
     const int position = GameConfigManager::getSkillById(skillId)["id"].i() - kFirstSkill + 1;
-    if (position >= 1 && position <= kSkills) list_.refresh().setSelected(position);
+    if (position >= 1 && position <= kSkills) list_.refresh().setSelected(list_.getSelected());
     RedNodeManager::checkBag();
 }
 
