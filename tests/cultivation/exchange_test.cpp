@@ -54,8 +54,10 @@ TEST_F(Exchange, AscensionExperienceIsBoughtFromItsTabAndTheCountFalls) {
 
 TEST_F(Exchange, TheRowIsThatOfTheDaysNextExchange) {
     enterOnDay(90);
-    set("attr_FairyBuyRe", 4);
+    set("attr_FairyBuyRe", 6);
     open("Panel_fairy_buy");
+    EXPECT_EQ(textOf("txt_shaungbei_xiaohao"), "1000钻石");
+    set("attr_FairyBuyRe", 5);                     // as told after the answer
     EXPECT_EQ(textOf("txt_shaungbei_xiaohao"), "1500钻石");
 }
 

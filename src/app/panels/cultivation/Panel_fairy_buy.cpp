@@ -9,7 +9,9 @@ using namespace GameConfigManager;
 
 class Panel_fairy_buy : public ExchangeDialog {
 public:
-    Panel_fairy_buy() : ExchangeDialog({.title = "仙力兑换", .request = C_211_IntIdMsg, .singleTitle = "单倍兑换"}) {}
+    Panel_fairy_buy()
+        : ExchangeDialog({.title = "仙力兑换", .request = C_211_IntIdMsg, .singleTitle = "单倍兑换", .follows = {Const::attr_FairyBuyRe}}) {
+    }
 
 private:
     std::optional<Offer> offer() const override {
