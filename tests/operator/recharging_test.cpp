@@ -89,7 +89,7 @@ TEST_F(RechargingTest, NobodyPaysForTheRewardOfAnEventThatHasEnded) {
     EXPECT_FALSE(takeSent(C_3004_Int2IdMsg));
 }
 
-TEST_F(RechargingTest, WhoOwnsTheFirstBlessingClaimsTheUpgradeAndThenHasBoth) {
+TEST_F(RechargingTest, BothBlessingsThatWerePaidForAreClaimedInAnyOrder) {
     auto offer = [](int status) { return Record{{"para", "405"}, {"status", status}}; };
     openPage("114", List{offer(1), offer(0), offer(1)});
     press("list_btn", 2);
@@ -97,9 +97,11 @@ TEST_F(RechargingTest, WhoOwnsTheFirstBlessingClaimsTheUpgradeAndThenHasBoth) {
     EXPECT_EQ(claimSent()["intValue"], 2);
     press("list_btn", 1);
     answerClaim();
-    EXPECT_TRUE(shown("img_get"));
-    EXPECT_TRUE(cell(1, "list_btn").get("img_red").visible());
     EXPECT_FALSE(cell(2, "list_btn").get("img_red").visible());
+    press("btn_buy");
+    EXPECT_EQ(claimSent()["intValue"], 0);
+    answerClaim();
+    EXPECT_TRUE(shown("img_get"));
 }
 
 TEST_F(RechargingTest, AGiftTakesTheCreditOfItsOwnTier) {

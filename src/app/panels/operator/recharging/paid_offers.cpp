@@ -44,16 +44,19 @@ private:
 
     void onContent() override { tier_ = kFirstTier; }
 
+    bool waits(Row offer) const { return row(offer)["status"] == Active_CanGet; }
+
     int positionOf(int tier) const {
         if (tier == kFirstTier) return kFirstTier;
-        return row(kFirstTier)["status"].i() == Active_NotGet ? kSecondTier : kUpgrade;
+        return row(kFirstTier)["status"].i() == Active_NotGet || waits(kSecondTier) ? kSecondTier : kUpgrade;
     }
 
-    // The second tier holds the first.
+    // The second tier holds the first. But what was paid for can always be claimed.
     int statusOf(int tier) const {
+        const int own = row(positionOf(tier))["status"].i();
+        if (own == Active_CanGet) return own;
         const bool ownsSecond = row(kSecondTier)["status"] == Active_HasGet || row(kUpgrade)["status"] == Active_HasGet;
-        const bool secondWaits = row(kSecondTier)["status"] == Active_CanGet;
-        return ownsSecond || (tier == kFirstTier && secondWaits) ? Active_HasGet : row(positionOf(tier))["status"].i();
+        return ownsSecond || (tier == kFirstTier && waits(kSecondTier)) ? Active_HasGet : own;
     }
 
     void draw() override {
