@@ -179,19 +179,6 @@ TEST_F(RareBosses, ElementKillsAreBoughtOrComeBack) {
     EXPECT_TRUE(takeSent(C_3124_NULL));
 }
 
-TEST_F(RareBosses, AQuestionFromBeforeMidnightBuysNoKill) {
-    constexpr double kDay = 86'400'000;
-    enter();
-    open(kHall, {{"cailiao_tab", 6}});
-    answer(20, {"b45101"});
-    tap("btn_add");
-    push(S_29_IdMsg, {{"strValue", numberText(net().getServerTime() + kDay)}});
-    while (takeSent(C_3286_IntIdMsg)) {
-    }
-    confirm();
-    EXPECT_FALSE(takeSent(C_3286_IntIdMsg));
-}
-
 TEST_F(RareBosses, TheCrossServerHoursBeginLateOnMondays) {
     enter();
     open(kHall, {{"yuansu_tab", 1}});

@@ -156,9 +156,7 @@ TEST_F(CardWorkshop, ANewDayBringsItsExtractionsToTheOpenPage) {
     EXPECT_SENT(C_2155_NULL, {});
     reply(0, {{"count", 10}, {"buycount", 0}, {"list", List{{{"strValue", "I5100003"}, {"strValue2", "0"}}}}});
     EXPECT_EQ(textOf("txt_count"), "10") << "else they are bought once more";
-    confirm();
-    EXPECT_NOT_SENT(C_2158_NULL);
-    step(0.3);
+    step(0.5);
     tap("btn_add");
     EXPECT_EQ(promptText(), "是否花费500钻石购买5次提取次数？");
 }

@@ -64,6 +64,15 @@ TEST_F(Questions, CanBeSilencedUntilTheNextLogin) {
     EXPECT_EQ(promptText(), "花费？");
 }
 
+TEST_F(Questions, OfYesterdaysPricesGoWhenANewDayBegins) {
+    showPrompt("是否花费1000钻石？", note("y"), note("n"));
+    showPrompt("消耗5元宝？", note("y"));
+    showPrompt("真的？");
+    net().dispatchEvent(EVENT_DAY_UPDATE);
+    EXPECT_EQ(promptText(), "真的？");
+    EXPECT_EQ(answers, "");
+}
+
 TEST_F(Questions, CountDown) {
     struct { Value options; double seconds; const char* title; const char* answer; } cases[]{
         {Record{{"countDown", 10}, {"countDownText", "%ds后退出"}, {"callOk", 1}}, 1, "9s后退出", "y"},

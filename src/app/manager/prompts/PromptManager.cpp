@@ -16,8 +16,19 @@ parts::State& parts::state() {
     return current;
 }
 
+// A new day has other prices, and gives much for nothing that they would buy.
+static void withdrawPrices() {
+    std::vector<std::string> questions;
+    for (const Value& waiting : PromptTable) questions.push_back(waiting["msg"].str());
+    if (const Panel* question = LayerManager::getPanelByName("Panel_prompt")) questions.push_back(question->var["msg"].str());
+    for (const std::string& question : questions)
+        for (const char* price : {"花费", "消耗", "钻石", "元宝"})
+            if (question.find(price) != std::string::npos) withdrawPrompt(question);
+}
+
 void init() {
     dispose();
+    parts::state().events.addEventListener(EVENT_DAY_UPDATE, [](const Value&) { withdrawPrices(); });
     parts::listenForShortage();
     parts::listenForGains();
     parts::listenForReactions();

@@ -276,10 +276,7 @@ void RareBossPage::refreshOpenTime(const OpenHours& hours) const {
 }
 
 void RareBossPage::offerKills(const std::string& question, int request, const Value& body) {
-    auto today = [] { return AppUtil::getDay(net().getServerTimeSecond()); };
-    PromptManager::showPrompt(question, whileOpen([this, request, body, today, asked = today()] {
-        if (today() == asked) ask(request, body);  // else a new day has brought free ones
-    }));
+    PromptManager::showPrompt(question, whileOpen([this, request, body] { ask(request, body); }));
 }
 
 void RareBossPage::showGuideArrow() {

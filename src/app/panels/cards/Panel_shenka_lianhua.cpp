@@ -140,9 +140,7 @@ private:
     void offerExtractions() {
         const Value purchase = nextPurchase();
         if (!purchase) return;
-        const std::string question = formatText("是否花费%d钻石购买%d次提取次数？", {purchase["gold"], purchase["count"]});
-        PromptManager::showPrompt(question, whileOpen([this, asked = record_] {
-            if (record_ != asked) return;          // a new day has brought free ones, and begins with the first price
+        PromptManager::showPrompt(formatText("是否花费%d钻石购买%d次提取次数？", {purchase["gold"], purchase["count"]}), whileOpen([this] {
             auto storeAnswer = [this](const Value& answer) {
                 record_.set("count", answer["intValue"].i());
                 record_.set("buycount", answer["intValue2"].i());
