@@ -135,6 +135,12 @@ TEST_F(Activities, ClaimableIdsAreStoredAndEndCloses) {
     push(S_1676_Str2Msg, {{"strValue", Activity_cwxy}, {"strValue2", "x"}});
     EXPECT_EQ(net().mSsayLikeHdEndTime[Activity_cwxy], 1);
     EXPECT_TRUE(hasButton("so_258")) << "its time ran out during the payment, but what was paid for must be claimed";
+
+    showActive(Activity_cwxy, false);
+    net().mSsayLikeHdEndTime.set(Activity_cwxy, 1'700'003'600);
+    push(S_1672_CanRewardIdsResp, {{"list", List{Record{{"id", Activity_cwxy}, {"list", List{"x"}}}}}});
+    EXPECT_EQ(net().mSsayLikeHdEndTime[Activity_cwxy], 1);
+    EXPECT_TRUE(hasButton("so_258")) << "the notice of the payment went with the line";
 }
 
 TEST_F(Activities, TheHudShowsOneFirstRechargeAtATime) {

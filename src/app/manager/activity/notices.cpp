@@ -84,6 +84,10 @@ void dealMsg1002(const Value& msg) {
 
 void onActiveTimerOver(const Value& event) { showActive(event["id"], false); }
 
+void tellPaidOffer(const Value& activity) {
+    if (takePaidOffer(activity)) net().dispatchEvent(EVENT_ACTIVE_SSAY_REFRESH, {{"msg", activity}});
+}
+
 void dealMsg1672(const Value& msg) {
     for (const Value& entry : msg["list"].items()) {
         bool ended = false;
@@ -95,7 +99,9 @@ void dealMsg1672(const Value& msg) {
                 updateSubActiveStatus(entry["id"], part, Active_CanGet, false);
             }
         }
-        if (!ended) updateActiveStatus(entry["id"], Active_CanGet, true);
+        if (ended) continue;
+        updateActiveStatus(entry["id"], Active_CanGet, true);
+        tellPaidOffer(entry["id"]);                // after a lost line nothing else tells of the payment
     }
 }
 
@@ -103,7 +109,7 @@ void dealMsg1676(const Value& msg) {
     const Value activity = msg["strValue"];
     updateSubActiveStatus(activity, msg["strValue2"], Active_CanGet, true);
     if (activity == Activity_First2) net().dispatchEvent(EVENT_FIRST_RECHARGE_REFRESH, {{"msg", msg}});
-    if (takePaidOffer(activity)) net().dispatchEvent(EVENT_ACTIVE_SSAY_REFRESH, {{"msg", activity}});
+    tellPaidOffer(activity);
     RedNodeManager::checkVipRed();
 }
 
