@@ -29,6 +29,7 @@ TEST_F(OffersTest, AnOfferCountsDownBuysOrClaimsByItsStatus) {
     for (const auto& each : cases) {
         SCOPED_TRACE(std::string(each.activity) + " " + std::to_string(each.status));
         net().mSsayLikeHdEndTime.set(Value(each.activity), net().getServerTimeSecond() + 3600);
+        ActiveManager::showActive(each.activity, true);
         show(each.panel, each.activity, {{"list", List{entry("x", each.status)}}});
         EXPECT_EQ(in(each.panel, "txt_time").visible(), each.counts);
         tap(each.button);
@@ -82,6 +83,20 @@ TEST_F(OffersTest, AnOfferIsNotSoldOnceItIsOverOrPaid) {
     tap("btn_buy");
     EXPECT_NOT_SENT(C_3004_Int2IdMsg);
     EXPECT_SENT(C_1671_Str2Msg, {{"strValue", "kf_cwxy"}, {"strValue2", "cwxy_1"}});
+}
+
+// The answer to midnight's question begins the countdown anew, with nothing left to count.
+TEST_F(OffersTest, TodaysOfferIsNotSoldOnTheNextDay) {
+    enterGame();
+    push(S_1002_HuodongOpenOrCloseResp, {{"list", List{Record{{"id", "kf_jrbg"}, {"type", 1}, {"time", "3000"}}}}});
+    const Value unbought{{"list", List{entry("jrbg_1", 0)}}};
+    show("Panel_hd_jrbg", "kf_jrbg", unbought);
+    step(2.5);
+    net().dispatchEvent(EVENT_DAY_UPDATE);
+    answerQuery(unbought);
+    step(3);
+    tap("btn_get");
+    EXPECT_NOT_SENT(C_3004_Int2IdMsg);
 }
 
 TEST_F(OffersTest, TheLotteryDrawsAndBothLogsGrow) {

@@ -56,8 +56,14 @@ void OfferWindow::tapButton() {
 }
 
 double OfferWindow::announcedEnd() const {
-    const bool ends = offer_.clock == OfferClock::WhileUnbought || offer_.clock == OfferClock::WhileStatusIsTime;
-    return ends && row()["id"] != offer_.endlessFor ? net().mSsayLikeHdEndTime[entryId()].num() * 1000 : 0;
+    constexpr double kNoEnd = -1;
+    if (offer_.clock == OfferClock::WithActivity) {
+        const bool isAnnounced = ActiveManager::activeIsOpen(row()["id"]);     // else only its group is
+        const double left = ActiveManager::getActiveLeftTime(isAnnounced ? row()["id"] : entryId());
+        return left == kNoEnd ? 0 : net().getServerTime() + left;
+    }
+    const bool ends = offer_.clock != OfferClock::Never && row()["id"] != offer_.endlessFor;
+    return ends ? net().mSsayLikeHdEndTime[entryId()].num() * 1000 : 0;
 }
 
 Value OfferWindow::entryId() const { return row()[offer_.clock == OfferClock::WithActivity ? Key("hdId") : Key("id")]; }
