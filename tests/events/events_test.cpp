@@ -118,6 +118,17 @@ TEST_F(EventsTest, GoodsThatWerePaidWhileTheLineWasDownAreNotPaidAgain) {
     EXPECT_TRUE(takeSent(C_3004_Int2IdMsg));
 }
 
+// Its button on the HUD has counted down, which closes no window.
+TEST_F(EventsTest, NoSwordIsSoldForMoneyOnceItsEventIsOver) {
+    play("kf_yjcf", "Panel_tyhd_yjcf");
+    takeOver();
+    net().serverOpenTime = net().getServerTime() - 11 * 86'400'000.0;
+    net().dispatchEvent(EVENT_ACTIVE_TIME_OVER, {{"id", "kf_yjcf"}});
+    for (int row = 1; row <= 5; ++row)
+        if (Node button = cell("list", row).get("btn_get"); button.visible()) press(button);
+    EXPECT_NOT_SENT(C_3004_Int2IdMsg);
+}
+
 TEST_F(EventsTest, ACardSlotMovesToItsSecondTier) {
     show("Panel_tyhd_fbshenka", "kf_fbshenka");
     Value card = GameConfigManager::getCardInfo("I5100004");

@@ -2,6 +2,7 @@
 // What was bought is known from the login on, so these pages ask for nothing.
 #include <array>
 
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/companions.h"
@@ -10,6 +11,7 @@
 #include "app/ui/art/worded_art.h"
 #include "app/ui/events/event_lines.h"
 #include "app/ui/items/item_face.h"
+#include "app/ui/sales/paid_offer.h"
 #include "app/ui/window.h"
 
 using Const::Active_CanGet;
@@ -50,7 +52,8 @@ class RechargeGoodsPage : public Panel {
 public:
     explicit RechargeGoodsPage(const MountSale& sale) : sale_(sale) {}
 
-    Node init(const Value&) override {
+    Node init(const Value& event) override {
+        event_ = event;
         widget = LayerManager::LoadWidget(sale_.layout);
         MyUtil::downAndLoadTexture(widget.get("bg"), sale_.background, true);
         widget.get("btn_wenhao").setVisible(false);
@@ -113,14 +116,17 @@ private:
         if (state == Active_CanGet) claim(sale_.claimGoods, sale_.goodsStates, row);
         else if (state == Active_HasGet) updateUI();
         else if (VipManager::mayBePaid(rechargeGoodsOf(row)["id"]))
-            claim(sale_.claimGoods, sale_.goodsStates, row, [row] { payUnlessBagIsFull(row); });
+            claim(sale_.claimGoods, sale_.goodsStates, row, [this, row] { payUnlessBagIsFull(row); });
         else pay(row);
     }
 
-    static void pay(const Value& row) { VipManager::sendRecharge(rechargeGoodsOf(row)["id"]); }
+    void pay(const Value& row) const {
+        const double end = event_ ? net().getServerTime() + ActiveManager::leftTimeOf(event_) : 0;
+        buyUntil(end, rechargeGoodsOf(row)["id"]);
+    }
 
     // The claim was refused: either nothing was paid, or there is no room for the goods.
-    static void payUnlessBagIsFull(const Value& row) {
+    void payUnlessBagIsFull(const Value& row) const {
         if (!net().isBagFull()) pay(row);
     }
 
@@ -150,6 +156,7 @@ private:
     }
 
     const MountSale& sale_;
+    Value event_;                                  // its row of GameOpenSvrActive
     Com_listView goods_;
     int selected_ = 1;
 };
