@@ -22,6 +22,17 @@ TEST_F(OperatorShopsTest, TheVeteranUsesACouponAndBuysOutTheMysteryShop) {
     EXPECT_FALSE(cell(1).get("img_buy").visible());
 }
 
+TEST_F(OperatorShopsTest, WhatThePlayerHoldsShowsAlsoWhenItComesAfterTheAnswer) {
+    enter();
+    for (const auto& [host, page, count, item] :
+         {std::tuple{"Panel_qdhd_base", "33_1;73", "txt_count", "I2208001"}, {"Panel_flsxc_base", "6004,93", "txt_tips", "I2212012"}}) {
+        show(host, page);
+        arrange(R"([["give", "%s,3"]])", {item});
+        EXPECT_TRUE(says(count, std::to_string(held(item)))) << textOf(count);
+        shut(host);
+    }
+}
+
 TEST_F(OperatorShopsTest, ThePassClaimsItsTasksAndFollowsTheTokensInTheBag) {
     enter();
     walkToEvent("32_1");

@@ -85,6 +85,7 @@ private:
         widget.get<Button>("btn_buy").onClick([this] { claim(row(1), {.then = Then::Keeps}); });
         widget.get<Button>("btn_cost").onClick([this] { claim(row(2), {.then = Then::AsksAgain}); });
         widget.get<Button>("btn_get").onClick([this] { claim(lastRow(), {.then = Then::AsksAgain, .count = 0}); });
+        onWhileShown(EVENT_BAG_CHANGE, [this] { drawGoods(); });
     }
 
     static Value wordsOf(const EventPageRow& row) { return util::splitList(row["conditoDesc"], "^"); }

@@ -16,6 +16,9 @@ private:
         FlipBoard::build();
         showWords(widget.get("txt_goto"), ActiveLangConst("txt_hd_hbll_1"));
         widget.get("txt_goto").onClick([this] { goToTab(descPart(kTargetTab)); });
+        onWhileShown(EVENT_BAG_CHANGE, [this] {
+            if (content() && tickets() != ticketsShown_) drawCounts();
+        });
     }
 
     int tickets() const { return inBag(descPart(kTicket)); }
@@ -36,13 +39,17 @@ private:
     void drawCounts() override {
         constexpr int kGlow = 470090;
         widget.get<Text>("txt_ticket").set(ItemConst::getItemName(descPart(kTicket)) + "：");
-        widget.get<Text>("txt_count").set(tickets());
+        ticketsShown_ = tickets();
+        widget.get<Text>("txt_count").set(ticketsShown_);
         for (const EventPageRow& card : cards().items()) {
             Node face = cellOf(card).get("img_face");
             MyUtil::removeBinEffectFrom(face);
-            if (isCovered(card) && tickets() > 0) MyUtil::showBinEffect(kGlow, face, {.offset = {1, 8}, .blend = true, .createnew = true});
+            if (isCovered(card) && ticketsShown_ > 0)
+                MyUtil::showBinEffect(kGlow, face, {.offset = {1, 8}, .blend = true, .createnew = true});
         }
     }
+
+    int ticketsShown_ = 0;
 };
 PAGE(Panel_qdhd_hbll, .daily = true, .sample = sampleTab(73));
 
