@@ -44,6 +44,17 @@ TEST_F(Exchange, FairyPowerIsBoughtUntilNoneIsLeftAndThenTheDialogClosesSilently
     EXPECT_NE(told.last(), "剩余兑换次数不足");
 }
 
+TEST_F(Exchange, TheButtonsDotGoesWithTheLastExchangeAlsoBeforeItsAnswer) {
+    enterAsVeteran();
+    net().getHeroInfo().set("lv", 70);
+    set("attr_FairyBuyRe", 1);
+    openFromRoleTab("仙班", "btn_get");
+    EXPECT_TRUE(hasDot("btn_get"));
+    set("attr_FairyBuyRe", 0);
+    step(0.5);
+    EXPECT_FALSE(isOpen("Panel_fairy_buy") || hasDot("btn_get"));
+}
+
 TEST_F(Exchange, AscensionExperienceIsBoughtFromItsTabAndTheCountFalls) {
     enterAsVeteran();
     set("attr_feisheng_count_duihuan", 3);

@@ -34,7 +34,9 @@ void ExchangeDialog::onOpen(const Value&) {
     if (!options_.follows.empty()) {
         options_.follows.insert(options_.follows.end(), {Const::attr_gold, Const::attr_bind_gold});
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (std::ranges::any_of(options_.follows, [&](int key) { return event["msg"].has(key); })) setInfo();
+            if (std::ranges::none_of(options_.follows, [&](int key) { return event["msg"].has(key); })) return;
+            setInfo();
+            onExchanged();                         // the answer may find the dialog closed
         });
     }
     if (!setInfo() && options_.tellsNoneLeft) MyUtil::showTxtTips("剩余兑换次数不足");
