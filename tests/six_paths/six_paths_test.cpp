@@ -287,6 +287,21 @@ TEST_F(SixPaths, EachWayOutOfTheRoomTellsTheServerOnceUnlessItKnows) {
     }
 }
 
+TEST_F(SixPaths, ARoomDoesNotOpenForWhoHasClosedTheListMeanwhile) {
+    enter();
+    for (const bool waits : {true, false}) {
+        open("Panel_liudaomap_boss", {{"info", Record{{"mapid", "m61101"}}}});
+        tap("btn_create");
+        EXPECT_SENT(C_2692_IdMsg, {{"strValue", "m61101"}});
+        if (!waits) shut("Panel_liudaomap_boss");
+        reply(0, room(List{member(net().mId, 1)}));
+        step(0.5);
+        EXPECT_EQ(isOpen("Panel_liudaomap_team"), waits);
+        shut("Panel_liudaomap_team");
+        shut("Panel_liudaomap_boss");
+    }
+}
+
 // The run ----------------------------------------------------------------------------------------------------------
 
 TEST_F(SixPaths, AnEntitysIdIsNoTimeAndKeptValuesStayInTheirRow) {

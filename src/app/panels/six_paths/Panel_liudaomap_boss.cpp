@@ -22,7 +22,8 @@ public:
         filter_.onChange([this](bool) { refreshTeamList(); });
         MyUtil::bindText2CheckBox(filter_);
         widget.get("btn_refresh").onClick([this] { askRooms(); });
-        widget.get("btn_create").onClick([this] { ask(C_2692_IdMsg, {{"strValue", info_["mapid"]}}, {.store = openRoom}); });
+        // Who has closed the list meanwhile has left the room.
+        widget.get("btn_create").onClick([this] { ask(C_2692_IdMsg, {{"strValue", info_["mapid"]}}, openRoom); });
         on(S_2714_HfRoomInfoList, ifGranted([this](const Value& body) {
             roomInfos_ = body["roomInfos"];
             refreshTeamList();
