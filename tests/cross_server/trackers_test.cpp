@@ -22,11 +22,14 @@ TEST_F(CrossTrackers, TheSealedRealmListsLivingBossesFirstAndTellsTheMinimap) {
     EXPECT_TRUE(LayerManager::callPanel("Panel_kuafu_boss", "getAliveList").same(Record{{"Mb82201003", true}}));
     EXPECT_EQ(textOf("txt_left_time"), "00:00:03");
 
-    tell(S_2041_ServerBossResp, {{"count", 7}});               // without a time the score stays
+    tell(S_2041_ServerBossResp, {{"time", ""}, {"count", 7}});         // without a time the score stays
+    EXPECT_EQ(textOf("txt_left_time"), "00:00:03");
     tell(S_2044_IntIdMsg, {{"errorNum", 5}}, -1);
     EXPECT_EQ(textOf("txt_score"), "积分:40");
     tell(S_2044_IntIdMsg, {{"intValue", 55}}, 3);
     EXPECT_EQ(textOf("txt_score"), "积分:55");
+    tell(S_2044_IntIdMsg);                                     // all of it was exchanged
+    EXPECT_EQ(textOf("txt_score"), "积分:0");
 }
 
 TEST_F(CrossTrackers, OnlyAnothersScoreGoesOnHisNamePlate) {

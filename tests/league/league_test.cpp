@@ -358,6 +358,15 @@ TEST_F(LeagueTest, TheOuterCityGoesFromStatueToPriorityToOwnership) {
     EXPECT_TRUE(shown("txt_6") && !shown("txt_value_3"));
 }
 
+TEST_F(LeagueTest, AServerThatWritesNumbersAsTextsMayLeaveThemEmpty) {
+    enterUnserved();
+    track("m90301");
+    auto tellTexts = [](const Value& city) { net().dispatchEvent(S_2255_WorldPanelResp, {{"msg", city}, {"result", 0}}); };
+    tellTexts({{"time", "60000"}, {"hp", "500"}, {"maxhp", "1000"}, {"lefttime", "30000"}});
+    for (const char* hp : {"", "-1"}) tellTexts({{"time", ""}, {"hp", hp}, {"maxhp", ""}, {"lefttime", ""}});
+    EXPECT_EQ(textOf("txt_left_time") + " " + textOf("txt_value_1") + " " + textOf("txt_value_2"), "00:01:00 50.00% 00:00:30");
+}
+
 TEST_F(LeagueTest, TheInnerCityIsOwnedOnlyOnceItsStatueHasFallen) {
     enterUnserved();
     track("m90303");

@@ -17,6 +17,7 @@
 
 using CrossMaps::isNumber;
 using CrossMaps::secondsOf;
+using CrossMaps::tellsNumber;
 
 namespace {
 
@@ -55,9 +56,9 @@ protected:
 
     static void askForCity() { net().sendPbMsg(C_2255_NULL); }
 
-    // -1 is "as before".
+    // -1 and an empty text are "as before".
     void rememberHp(const Value& city) {
-        if (city["hp"] != -1) left_hp = city["hp"].num();
+        if (isNumber(city["hp"]) && city["hp"].num() != -1) left_hp = city["hp"].num();
     }
 
     void showHp(const std::string& hp) const {
@@ -66,7 +67,7 @@ protected:
     }
 
     void showStatueTime(const Value& city, const char* label) const {
-        if (!city.has("lefttime")) return;
+        if (!tellsNumber(city, "lefttime")) return;
         text("txt_2").set(label);
         count("txt_value_2", city["lefttime"], whileOpen([this] { onTimeUp(); }));
     }
@@ -84,7 +85,7 @@ private:
     Text text(const char* node) const { return widget.get<Text>(node); }
 
     void showCity(const Value& city) {
-        if (city.has("time")) countDown(secondsOf(city["time"]));
+        if (tellsNumber(city, "time")) countDown(secondsOf(city["time"]));
         Statue statue = showStatue(city);
         text("txt_value_3").set(city["name"]);
         if (city["count"].num() > 0) {
@@ -103,6 +104,7 @@ private:
         text("txt_1").set("当前内城归属:");
         text("txt_2").set("内城关闭时间:");
         text("txt_value_1").set(owner.empty() || owner == "null" ? "无" : owner);
+        if (!isNumber(city["closetime"])) return;
         count("txt_value_2", city["closetime"]);
         if (city["closetime"].num() <= 0) text("txt_value_2").set("已关闭");
     }

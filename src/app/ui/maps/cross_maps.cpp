@@ -30,5 +30,6 @@ void walkTo(const Value& mapId, int x, int y) {
 
 double secondsOf(const Value& ms) { return std::ceil(ms.num() / 1000); }
 bool isNumber(const Value& field) { return !std::isnan(numberOf(field.str(), NAN)); }
+bool tellsNumber(const Value& message, Key field) { return message.has(field) && isNumber(message[field]); }
 
 }  // namespace CrossMaps

@@ -12,5 +12,6 @@ void walkTo(const Value& mapId, int x, int y);
 
 double secondsOf(const Value& ms);                 // whole ones, rounded up
 bool isNumber(const Value& field);                 // a number, or a text that reads as one
+bool tellsNumber(const Value& message, Key field); // the same, and it was not left out
 
 }  // namespace CrossMaps
