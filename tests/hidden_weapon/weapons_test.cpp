@@ -61,6 +61,9 @@ TEST_F(HiddenWeapons, LateAnswersGoToTheWeaponThatWasAskedFor) {
     takeOver();
     tap("btn_skill_up");
     shut("Panel_anqi_skillup");
+    net().setAnQiLevelByType(6, 1);
+    choose(6);
+    EXPECT_EQ(in("btn_xilian_diamond", "txt_active").as<Text>().text(), "2000钻石") << "twice that of the others";
     choose(2);
     answer(C_3201_IntIdMsg, {{"lv", 121}});
     EXPECT_EQ(net().getAnQiLevelByType(1), 121);

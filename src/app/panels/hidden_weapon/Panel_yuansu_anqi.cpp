@@ -148,8 +148,9 @@ private:
         showWordedArt(widget.get("img_name"), row()["imgName"].str() + ".png", row()["name"].str());
         showSkill();
         showStep();
-        if (level() >= 0) askWeaponDetails(cur_sele_index);
-        else showPreview();
+        if (level() < 0) return showPreview();
+        showRefiningCosts();                       // the former weapon's may be lower
+        askWeaponDetails(cur_sele_index);
     }
 
     // A skill that is not learnt shows its top level.
@@ -211,14 +212,18 @@ private:
         showAttributes(lines);
         if (level() < 0) showPreview();
 
-        const Button forDiamonds = widget.get<Button>("btn_xilian_diamond").setTitle(formatText("钻石洗练(%d)", {details["count"].i()}));
-        showDiamonds(forDiamonds.get<Text>("txt_active"), row()["xilianGold"]);
+        widget.get<Button>("btn_xilian_diamond").setTitle(formatText("钻石洗练(%d)", {details["count"].i()}));
+        showRefiningCosts();
+        checkDots();
+    }
+
+    void showRefiningCosts() const {
+        showDiamonds(widget.get("btn_xilian_diamond").get<Text>("txt_active"), row()["xilianGold"]);
         const Value cost = row()["xiliancum"];
         const auto held = net().getItemCountById({}, cost[1]).all;
         const std::string name = ItemConst::getItemRichName(cost[1]);
         widget.get<UIRichText>("txt_item")
             .setString(formatText("%s:<font color='%s'>%d/%d</font>", {name, metColor(holdsCost(cost)), held, cost[2]}));
-        checkDots();
     }
 
     void handleBagChanged(const Value& changes) const {
