@@ -34,6 +34,7 @@ private:
         double seconds = std::max(0.0, std::floor(ActiveManager::getActiveLeftTime(group()) / 1000));
         MyUtil::showCountDown(widget.get("txt_time"), seconds, AppUtil::kHoursInWords);
         widget.get("btn_get").onClick([this] { bargain(); });
+        on(EVENT_ATTRIBUTE_CHANGE, EventLines::ifRecharged([this] { redraw(); }));
         showGoods();
     }
 

@@ -35,7 +35,8 @@ Vec2 gridPlaceOf(int cell) {
 
 class Panel_qdhd_lcdbz : public OperatorPage {
 public:
-    Panel_qdhd_lcdbz() : OperatorPage({.layout = "UI_qdhd_lcdbz.csb", .title = "灵宠夺宝", .hasHelp = true}) {}
+    Panel_qdhd_lcdbz()
+        : OperatorPage({.layout = "UI_qdhd_lcdbz.csb", .title = "灵宠夺宝", .hasHelp = true, .asksAgainOn = {.recharge = true}}) {}
 
     void onClose(bool) override {
         isThrown_ = false;

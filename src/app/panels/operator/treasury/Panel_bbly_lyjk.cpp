@@ -9,8 +9,12 @@ namespace {
 class Panel_bbly_lyjk : public OperatorPage {
 public:
     Panel_bbly_lyjk()
-        : OperatorPage(
-              {.layout = "UI_bbly_lyjk.csb", .title = "鎏银金库", .belongs = Belongs::ById, .header = Header::Own, .hasHelp = true}) {}
+        : OperatorPage({.layout = "UI_bbly_lyjk.csb",
+                        .title = "鎏银金库",
+                        .belongs = Belongs::ById,
+                        .header = Header::Own,
+                        .hasHelp = true,
+                        .asksAgainOn = {.recharge = true}}) {}
 
 private:
     enum Kind { kStage = 1, kRechargeReward = 2 }; // a row's "conditoDesc"
