@@ -68,10 +68,15 @@ void addAttributes(Call& call, const Value& amounts) {
     if (!list.empty()) call.send(S_353_updatePlayerAttr, {{"id", ""}, {"list", list}});
 }
 
-// Those that no login record carries.
-STEP("attributes", "") {
+// Those that no login record carries; with "all" every one, for who comes back without a login.
+STEP("attributes", "value?") {
+    constexpr int kKeys = 1000;                    // more than there are
     Value list = Value::list();
     for (const auto& [name, value] : call.state()["attributes"].fields()) list.push(entry(name.text(), value));
+    if (args[1])
+        for (int key = 0; key < kKeys; ++key)
+            if (const auto name = Const::attributeName(key); !name.empty() && loginSourceOf(key))
+                list.push(entry(name, attribute(call.state(), name)));
     if (!list.empty()) call.send(S_353_updatePlayerAttr, {{"id", ""}, {"list", list}});
 }
 
