@@ -89,16 +89,18 @@ TEST_F(Exchange, WithoutARowItSaysSoAndCloses) {
 TEST_F(Exchange, OnlyAPositiveResultLeavesItAsItWas) {
     enterAsVeteran();
     open("Panel_xiuwei_buy");
-    set("attr_money", 0);
+    const Text left = shown("Text_shengyucishu").get<Text>("txt");
+    const std::string before = left.text();
+    net().setPlayerValue(Const::attr_feisheng_count_duihuan, 1);
     serve(false);
     tap("四倍兑换");
     EXPECT_SENT(C_2132_IntIdMsg, {{"intValue", 4}});
     reply(1);
-    EXPECT_EQ(shown("text_xiaohao_yuanbao").color(), COLOR_GREEN);
+    EXPECT_EQ(left.text(), before);
     tap("btn_duihuan");
     EXPECT_SENT(C_2132_IntIdMsg, {{"intValue", 1}});
     reply(-1);
-    EXPECT_EQ(shown("text_xiaohao_yuanbao").color(), COLOR_RED);
+    EXPECT_EQ(left.text(), "1次");
 }
 
 TEST_F(Exchange, AscensionStepsBeginOnTheDayAfterTheirOwn) {

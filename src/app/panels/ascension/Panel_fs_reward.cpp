@@ -3,6 +3,7 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/ui/answers.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 
 class Panel_fs_reward : public Panel {
@@ -23,7 +24,7 @@ public:
         const Value price = args["cost_value"];
         MyUtil::setItemInfo(widget.get("img_item_duihuan").get("img_item_dikuang"), {.id = item});
         widget.get<Text>("text_xiaohao_yuanbao").set(ItemConst::getItemName(item) + "*" + args["count"].str());
-        widget.get<Text>("txt_shaungbei_xiaohao").set(price.str() + "钻石").setColor(metTint(hasDiamonds(price)));
+        tintWhile(widget.get<Text>("txt_shaungbei_xiaohao").set(price.str() + "钻石"), [price] { return hasDiamonds(price); });
         bindClaim("btn_duihuan", "免费领取", args["index"], 0);
         bindClaim("btn_shuangbei", times == kThreefold ? "三倍领取" : "双倍领取", args["index"], times.i());
     }

@@ -17,6 +17,7 @@
 #include "app/myutil/costs.h"
 #include "app/ui/events/event_lines.h"
 #include "app/ui/players/model.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -106,7 +107,7 @@ private:
     }
 
     State priced(const char* text, bool done, double cost) const {
-        widget.get<UIRichText>(text).setString(EventLines::diamonds(cost));
+        followWords(widget.get(text), [cost] { return EventLines::diamonds(cost); });
         return {done, done ? 0 : cost};
     }
 
@@ -146,9 +147,10 @@ private:
         const bool bought = net().mYscloakBuy.i() != 0;
         const bool needless = net().getWingInfo()["ysCloaklv"].i() >= kSoldStage;
         widget.get<Text>("txt_yuanjia").set(LangConst("txt_tyhd_txt2", prices[2]) + LangConst("common_diamond")).setVisible(!bought);
-        widget.get<UIRichText>("txt_xianjia").setString(LangConst("txt_qdhd_7_szzg_2") + EventLines::diamonds(prices[1].num()));
+        const double price = prices[1].num();
+        followWords(widget.get("txt_xianjia"), [price] { return LangConst("txt_qdhd_7_szzg_2") + EventLines::diamonds(price); });
         MyUtil::setButtonEnable(widget.get("btn_wing"), !needless);
-        return {bought, bought || needless ? 0 : prices[1].num()};
+        return {bought, bought || needless ? 0 : price};
     }
 
     // Buying -----------------------------------------------------------------------------------------------------

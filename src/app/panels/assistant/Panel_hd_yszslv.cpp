@@ -5,6 +5,7 @@
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/config/elements.h"
 #include "app/ui/events/event_lines.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 
 using GameConfigManager::getYuanSuConstByKey;
@@ -25,7 +26,8 @@ public:
         MyUtil::downAndLoadTexture(widget.get("bg"), "activity_bg/yshd/yszslv.png", true);
         widget.get<Text>("txt_now").set(numberText(net().mLevel) + LangConst("common_level"));
         widget.get<Text>("txt_target").set(numberText(target) + LangConst("common_level"));
-        widget.get<UIRichText>("txt_cost").setString(EventLines::diamonds(missing * getYuanSuConstByKey("zslvgold").num()));
+        const double price = missing * getYuanSuConstByKey("zslvgold").num();
+        followWords(widget.get("txt_cost"), [price] { return EventLines::diamonds(price); });
     }
 };
 PANEL(Panel_hd_yszslv, .sampleCommand = "gmlv;560");

@@ -5,6 +5,7 @@
 
 #include "app/manager/config/heros.h"
 #include "app/ui/items/item_face.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/widgets/looks.h"
 #include "app/ui/window.h"
 #include "app/util.h"
@@ -18,7 +19,8 @@ void showListing(Node cell, const Value& listing) {
     showItemRecord(cell.get("img_icon"), item, listing["count"]);
     showItemName(cell.get("txt_name"), item["id"]);
     cell.get<Text>("txt_danjinum").set(listing["critrate"]);
-    MyUtil::checkTextColor(cell.get<Text>("txt_zongjianum").set(listing["y"]), net().mGold >= listing["y"].num());
+    const Text price = cell.get<Text>("txt_zongjianum").set(listing["y"]);
+    followPurse(price, [price, amount = listing["y"].num()] { MyUtil::checkTextColor(price, net().mGold >= amount); });
     const bool isOwn = listing["realId"] == net().mId;
     Button buy = cell.get<Button>("btn_buy");
     buy.setTitle(isOwn ? "我的拍卖" : "购买");

@@ -9,6 +9,7 @@
 #include "app/net/state/disposal.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/items/item_picks.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 
 namespace {
@@ -119,7 +120,7 @@ private:
         if (!item) return;
         showItemRecord(widget.get("img_item"), item);
         MyUtil::setItemInfo(widget.get("img_rectem"), yieldOf(item));
-        widget.get<UIRichText>("txt_cost").setString(costOf(getItemInfo(item["id"])));
+        followWords(widget.get("txt_cost"), [row = getItemInfo(item["id"])] { return costOf(row); });
     }
 
     void refreshLeftCount() {

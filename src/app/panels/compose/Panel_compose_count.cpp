@@ -21,6 +21,10 @@ public:
         });
         widget.get("btn_hecheng").onClick([this] { compose(); });
         on(EVENT_ATTRIBUTE_CHANGE, [this] { count_.setLimits(1, most()); });
+        on(EVENT_BAG_CHANGE, [this] {
+            countMaterials();
+            count_.setLimits(1, most());
+        });
         return widget;
     }
 
@@ -29,8 +33,7 @@ public:
         if (!recipe_["id"]) return close();
         bound_.setSelected(true);
         showTarget();
-        max_num1_ = getMaxNum(true);
-        max_num2_ = getMaxNum(false);
+        countMaterials();
         const int start = ItemConst::isEquipment(recipe["id"]) ? 1 : most();
         count_ = CountPicker(widget.get("lay_count"), {.most = most(), .start = start, .changed = [this](int count) { showTotal(count); }});
     }
@@ -44,6 +47,11 @@ private:
     void showTotal(int count) const {
         Recipes::showPrice(widget, recipe_, count);
         Layout::arrange(widget.get("lay_cost"));
+    }
+
+    void countMaterials() {
+        max_num1_ = getMaxNum(true);
+        max_num2_ = getMaxNum(false);
     }
 
     int getMaxNum(bool withBound) const {

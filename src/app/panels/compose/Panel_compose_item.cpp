@@ -5,6 +5,7 @@
 #include "app/panels/compose/recipes.h"
 #include "app/ui/answers.h"
 #include "app/ui/items/item_face.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 #include "engine/layout.h"
 
@@ -25,16 +26,16 @@ public:
         widget.get<UIRichText>("res_desc").setString(GameConfigManager::getItemInfo(itemId)["desc"][1]);
 
         const Recipes::Material& material = materials.front();
-        int held = net().getItemCountById({}, material.id);
-        bool enough = held >= material.need;
+        auto held = [id = material.id]() -> int { return net().getItemCountById({}, id); };
         MyUtil::setItemInfo(widget.get("node_item"), {.id = material.id});
-        widget.get<Text>("txt_count").set(formatText("%d/%s", {held, material.need})).setColor(metTint(enough));
+        const Text count = widget.get<Text>("txt_count");
+        followPurse(count, [=, need = material.need] { count.set(formatText("%d/%s", {held(), need})).setColor(metTint(held() >= need)); });
         Recipes::showPrice(widget, recipe);
         Layout::arrange(widget.get("lay_cost"));
 
         Node button = widget.get("btn_ok");
-        button.onClick([button, recipe, enough] {
-            if (!enough) return net().showErrTxt("所需物品不足");
+        button.onClick([=, need = material.need] {
+            if (held() < need) return net().showErrTxt("所需物品不足");
             net().sendPbMsg(C_325_EqupCompose, Recipes::request(recipe));
             MyUtil::setButtonEnable(button, false);
         });

@@ -9,6 +9,7 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/ui/items/recipe_groups.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 
 namespace Recipes {
@@ -116,7 +117,7 @@ bool holdsPrice(const Value& recipe, int count) {
 void showPrice(Node holder, const Value& recipe, int count) {
     const double price = recipe["needMoney"].num() * count;
     MyUtil::loadTextureToVirutalSize(holder.get("img_cost"), purseOf(recipe).picture, true).setVisible(price > 0);
-    holder.get<Text>("txt_cost").set(price).setColor(metTint(holdsPrice(recipe, count))).setVisible(price > 0);
+    tintWhile(holder.get<Text>("txt_cost").set(price), [=] { return holdsPrice(recipe, count); }).setVisible(price > 0);
 }
 
 Lack lackOf(const Value& recipe) {

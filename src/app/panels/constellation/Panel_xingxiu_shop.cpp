@@ -4,6 +4,7 @@
 #include "app/server_days.h"
 #include "app/manager/config/shop.h"
 #include "app/myutil/costs.h"
+#include "app/ui/answers.h"
 #include "app/ui/items/buy_link.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
@@ -40,6 +41,7 @@ public:
         MyUtil::downAndLoadTexture(widget.get("img_bg"), "imgbg/xingxiu_bg1.jpg", true);
         list_ = Com_listView(widget.get("list_shop"), List{}, {.fadeIn = false}, showGoods);
         on({EVENT_SHOP_BUY_SUC, EVENT_SHOP_LIMIT_REFRESH}, [this] { updateSetAll(); });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_xingxiu_num}, [this] { updateSetAll(); }));
         updateSetAll();
         return widget;
     }

@@ -10,8 +10,10 @@ using namespace GameConfigManager;
 class Panel_fairy_buy : public ExchangeDialog {
 public:
     Panel_fairy_buy()
-        : ExchangeDialog({.title = "仙力兑换", .request = C_211_IntIdMsg, .singleTitle = "单倍兑换", .follows = {Const::attr_FairyBuyRe}}) {
-    }
+        : ExchangeDialog({.title = "仙力兑换",
+                          .request = C_211_IntIdMsg,
+                          .singleTitle = "单倍兑换",
+                          .follows = {Const::attr_FairyBuyRe, Const::attr_money}}) {}
 
 private:
     std::optional<Offer> offer() const override {

@@ -25,7 +25,12 @@ double exchangesToday() {
 
 class Panel_xiuwei_buy : public ExchangeDialog {
 public:
-    Panel_xiuwei_buy() : ExchangeDialog({.title = "修为兑换", .request = C_2132_IntIdMsg, .multiple = 4, .multipleTitle = "四倍兑换"}) {}
+    Panel_xiuwei_buy()
+        : ExchangeDialog({.title = "修为兑换",
+                          .request = C_2132_IntIdMsg,
+                          .multiple = 4,
+                          .multipleTitle = "四倍兑换",
+                          .follows = {Const::attr_feisheng_count_duihuan, Const::attr_money}}) {}
 
 private:
     std::optional<Offer> offer() const override {

@@ -11,9 +11,11 @@
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/manager/config/parse.h"
+#include "app/myutil/costs.h"
 #include "app/ui/draws/prizes.h"
 #include "app/ui/hosts/wanted_tab.h"
 #include "app/ui/sales/card_offers.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 #include "core/durations.h"
@@ -119,8 +121,8 @@ private:
         offer_.get<Text>("txt_headline").set(shown_["desc"]);
         offer_.get<UIRichText>("txt_words").setString(shown_["tips"]);
         showPrizes(offer_.get("list_prizes"), shown_["rewardPar"]);
-        MyUtil::checkTextColor(offer_.get<Text>("txt_cost").set(price.str() + LangConst("common_diamond")),
-                               price.num() <= net().getDiamond());
+        const Text cost = offer_.get<Text>("txt_cost").set(price.str() + LangConst("common_diamond"));
+        followPurse(cost, [cost, price] { MyUtil::checkTextColor(cost, hasDiamonds(price)); });
         offer_.get("lay_buy").setVisible(!bought);
         offer_.get("img_get").setVisible(bought);
         offer_.get("btn_tips").setVisible(shown_["index"] != kEveryHitCut);

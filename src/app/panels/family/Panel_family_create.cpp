@@ -3,6 +3,7 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/family/guild.h"
+#include "app/ui/widgets/follow_purse.h"
 
 using GameConfigManager::getGameFamilyconst;
 
@@ -25,7 +26,7 @@ private:
         bool highEnough = playerValue(Const::net_level) >= level.num();
         widget.get<UIRichText>("txt_xuqiu").setString(LangConst("family14", level, metColor(highEnough), stateOf(highEnough)));
         widget.get<UIRichText>("txt_xiaohao").setString(rechargeLine());
-        widget.get<UIRichText>("txt_xiaohao2").setString("消耗" + colored(cost, hasDiamonds(cost)) + "钻石");
+        followWords(widget.get("txt_xiaohao2"), [cost] { return "消耗" + colored(cost, hasDiamonds(cost)) + "钻石"; });
     }
 
     static std::string rechargeLine() {

@@ -51,6 +51,8 @@ public:
         onWhileShown(EVENT_FAMILY_INFO, [this] { showRecord(); });
         onWhileShown(EVENT_FAMILY_JOB_CHANGE, [this] { showPost(); });
         onWhileShown(S_911_FamilyJXPaiMingResp, [this] { show("txt_banggong_0", Guild::contribution()); });
+        onWhileShown(EVENT_ATTRIBUTE_CHANGE,
+                     ifChanged({Const::attr_family_gongxian}, [this] { show("txt_banggong_0", Guild::contribution()); }));
         onWhileShown(S_855_IntStrMsg, ifGranted([this](const Value& outcome) { showUpgrade(outcome); }));
         onWhileShown(S_857_RowsMemberResp, ifGranted([this](const Value& members) { showOwnRow(members); }));
         onWhileShown(S_917_LotteryExchangeResp, ifGranted([this](const Value& log) { showLog(log); }));

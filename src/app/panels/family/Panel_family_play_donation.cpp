@@ -22,6 +22,7 @@ public:
         on(S_910_FamilyDonateResp, ifGranted([this](const Value& donations) { showDonations(donations); }));
         on(S_911_FamilyJXPaiMingResp, ifGranted([this](const Value& ranking) { showRanking(ranking["list"]); }));
         on(S_912_Int2StrMsg, [] { askNews(); });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_family_gongxian}, [this] { showContribution(); }));
         return widget;
     }
 
@@ -56,8 +57,10 @@ private:
     void showRanking(const Value& members) const {
         if (members) members.sort([](const Value& a, const Value& b) { return a["strValue2"].num() > b["strValue2"].num(); });
         ranking_.setData(members);
-        widget.get<Text>("txt_dangqian_1").set(Value(Guild::contribution()));
+        showContribution();
     }
+
+    void showContribution() const { widget.get<Text>("txt_dangqian_1").set(Value(Guild::contribution())); }
 
     Com_listView ranking_, log_;
 };

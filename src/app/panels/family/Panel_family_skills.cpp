@@ -8,6 +8,7 @@
 #include "app/myutil/colored.h"
 #include "app/panels/family/guild.h"
 #include "app/ui/art/worded_art.h"
+#include "app/ui/widgets/follow_purse.h"
 
 using GameConfigManager::getFakeSkill;
 using GameConfigManager::getMagicNameById;
@@ -91,7 +92,9 @@ private:
         showAttribute("txt_gongji_1", "txt_gongji_2", next);
         Value cost = row["lvUpCostListPar"];
         Text costText = widget.get<Text>("txt_xiaohao_0");
-        costText.set(numberText(Guild::contribution()) + "/" + cost.str()).setColor(metTint(Guild::contribution() >= cost.num()));
+        followPurse(costText, [costText, cost] {
+            costText.set(numberText(Guild::contribution()) + "/" + cost.str()).setColor(metTint(Guild::contribution() >= cost.num()));
+        });
         widget.get("Button_3").onClick([this, id = row["id"].str()] { ask(C_916_IdMsg, {{"strValue", id}}, [this] { askLevels(); }); });
     }
 

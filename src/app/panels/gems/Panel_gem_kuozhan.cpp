@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "app/ui/gear/mine_cells.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 
 class Panel_gem_kuozhan : public Panel {
@@ -19,7 +20,8 @@ public:
 
 private:
     void showPrice(int count) const {
-        widget.get<RichText>("txt_cost").set(formatText("%s扩展<font color='#ff42f8'>%d格</font>", {MineCells::priceText(count), count}));
+        followWords(widget.get("txt_cost"),
+                    [count] { return formatText("%s扩展<font color='#ff42f8'>%d格</font>", {MineCells::priceText(count), count}); });
     }
 
     // The new size comes as a value of the player.

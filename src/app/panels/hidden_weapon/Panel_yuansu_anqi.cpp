@@ -15,6 +15,7 @@
 #include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/players/model.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;
@@ -26,7 +27,9 @@ constexpr char kRefineItem[] = "I5711001";
 constexpr const char* kSkillBooks[] = {"I5712001", "I5712002", "I5712003", "I5712004", "I5712005", "I5712006"};
 constexpr Color kPlain{190, 143, 85}, kInactive{170, 170, 170};
 
-void showDiamonds(Text text, const Value& amount) { text.set(formatText("%d钻石", {amount})).setColor(metTint(hasDiamonds(amount))); }
+void showDiamonds(Text text, const Value& amount) {
+    tintWhile(text.set(formatText("%d钻石", {amount})), [amount] { return hasDiamonds(amount); });
+}
 
 void checkDots() {
     RedNodeManager::checkYuanSuAnQi();

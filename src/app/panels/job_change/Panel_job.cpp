@@ -8,6 +8,7 @@
 #include "app/myutil/job_name.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/players/model.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 #include "core/durations.h"
 #include "engine/actions.h"
@@ -109,8 +110,8 @@ private:
         const bool isFree = price_->amount == 0;
         widget.get("txt_need_1_0").setVisible(!isFree);
         widget.get<Image>("img_zuan").load(price_->currency == kIngots ? "money.png" : "zuanshi.png").setVisible(!isFree);
-        Text price = widget.get<Text>("txt_need_1").set(isFree ? "本次转职免费" : std::to_string(price_->amount));
-        price.setColor(metTint(price_->isHeld()));
+        tintWhile(widget.get<Text>("txt_need_1").set(isFree ? "本次转职免费" : std::to_string(price_->amount)),
+                  [this] { return price_->isHeld(); });
         Layout::arrange(widget.get("lay_price"));
 
         const double hours = GameConfigManager::getVipInfoByLv(net().getPlayerValue(Const::net_vip))["zzCd"].num();

@@ -16,6 +16,7 @@
 #include "app/net/purchases.h"
 #include "app/ui/items/buy_link.h"
 #include "app/ui/items/item_face.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 
 namespace {
@@ -65,6 +66,7 @@ public:
         widget.get<Text>("txt_danjia").set(price);
         auto showTotal = [total = widget.get<Text>("txt_zongjia"), price](int count) { total.set(price * count); };
         count_ = CountPicker(widget.get("lay_count"), {.most = mostOf(offer), .start = args["count"].i(), .changed = showTotal});
+        followPurse(count_, [this, offer] { count_.setLimits(1, mostOf(offer)); });
     }
 
 private:

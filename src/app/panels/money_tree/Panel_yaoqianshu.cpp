@@ -4,6 +4,7 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/ui/hosts/own_window.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 
 constexpr int kRanks = 3, kMaps = 3;
@@ -39,7 +40,7 @@ private:
     void showCosts() const {
         for (auto [label, shakes] : {std::pair{"txt_cost1", 1}, {"txt_cost2", kManyShakes}}) {
             double price = GameConfigManager::getYaoQianShuConst()[1]["value"].num() * shakes;
-            widget.get<Text>(label).set(LangConst("yaoqianshu_4", price)).setColor(metTint(hasDiamonds(price)));
+            tintWhile(widget.get<Text>(label).set(LangConst("yaoqianshu_4", price)), [price] { return hasDiamonds(price); });
         }
     }
 

@@ -15,7 +15,8 @@ private:
     void build() override {
         OfferWindow::build();
         widget.get("txt_recharge").onClick([] { MyUtil::showRechargePanel(); });
-        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_todayrecharge_gold}, [this] { showRechargeHint(); }));
+        on(EVENT_ATTRIBUTE_CHANGE,
+           ifChanged({Const::attr_todayrecharge_gold, Const::attr_gold, Const::attr_bind_gold}, [this] { showPrice(); }));
     }
 
     Value entryId() const override { return Const::Activity_cwfj; }

@@ -3,6 +3,7 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/ui/events/activity_page.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 
 using namespace Const;
@@ -32,8 +33,8 @@ private:
         GoodsCell(pane).show(
             {.id = items[0].id, .count = items[0].count, .enabled = !bought, .buyTitle = bought ? "已购买" : "立即抢购", .buy = buyGoods});
         Value price = goods["completeConditionPar"][1];
-        const Color color = bought ? kBoughtColor : metTint(hasDiamonds(price));
-        pane.get<Text>("txt_xianjia").set(price.str() + "钻石").setColor(color);
+        const Text text = pane.get<Text>("txt_xianjia").set(price.str() + "钻石");
+        followPurse(text, [=] { text.setColor(bought ? kBoughtColor : metTint(hasDiamonds(price))); });
     }
 };
 PAGE(Panel_opensvr_fashion);

@@ -3,8 +3,9 @@
 #include <cmath>
 
 #include "app/manager/activity/ActiveManager.h"
-#include "app/myutil/colored.h"
+#include "app/myutil/costs.h"
 #include "app/ui/events/activity_page.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 
 using namespace Const;
@@ -48,7 +49,7 @@ private:
         for (const Value& title : titles_.items()) {
             bool completesBundle = rented >= 2 && !isRented(title);
             double price = completesBundle ? rest : priceOf(title);
-            cardOf(title).get<Text>("txt_goldvalue").set(price).setColor(metTint(price <= net().getDiamond()));
+            tintWhile(cardOf(title).get<Text>("txt_goldvalue").set(price), [price] { return hasDiamonds(price); });
             Button button = cardOf(title).get<Button>("btn_zulin");
             MyUtil::setButtonEnable(button.setTitle(isRented(title) ? "已租赁" : "租赁"), !isRented(title));
         }

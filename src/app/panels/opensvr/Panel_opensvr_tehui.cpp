@@ -10,6 +10,7 @@
 #include "app/server_days.h"
 #include "app/ui/draws/prizes.h"
 #include "app/ui/events/activity_page.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 
 class Panel_opensvr_tehui : public ActivityPage {
@@ -77,7 +78,8 @@ private:
         widget.get("img_equip_ad").setVisible(chosen_ == 1);
         showRewards(gift["rewardPar"]);
         if (gift["titleImgId"]) MyUtil::showBinEffect(gift["titleImgId"], widget.get("spr"));
-        MyUtil::checkTextColor(widget.get<Text>("txt_price").set(gift["price"]), hasDiamonds(gift["price"]));
+        const Text price = widget.get<Text>("txt_price").set(gift["price"]);
+        followPurse(price, [price, amount = gift["price"]] { MyUtil::checkTextColor(price, hasDiamonds(amount)); });
         bool bought = isBought(gift);
         for (const char* name : {"btn_get", "txt_timeword", "txt_timevalue"}) widget.get(name).setVisible(!bought);
         widget.get("img_get").setVisible(bought);

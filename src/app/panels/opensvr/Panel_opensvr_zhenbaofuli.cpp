@@ -6,6 +6,7 @@
 #include "app/myutil/costs.h"
 #include "app/ui/events/activity_page.h"
 #include "app/ui/items/item_face.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 
 class Panel_opensvr_zhenbaofuli : public ActivityPage {
@@ -32,7 +33,7 @@ private:
         MyUtil::setItemInfo(widget.get("icon"), {.id = gain[1], .count = gain[2]});
         showItemName(widget.get("txt_name"), gain[1]);
         Value price = today_["completeConditionPar"][step];
-        widget.get<UIRichText>("txt_cost").setString(LangConst("txt_kfhd_zbfl3", metColor(hasDiamonds(price)), price));
+        followWords(widget.get("txt_cost"), [price] { return LangConst("txt_kfhd_zbfl3", metColor(hasDiamonds(price)), price); });
         MyUtil::setButtonEnable(widget.get("btn_get").onClick([this] { refine(); }), done < allowed);
     }
 

@@ -9,6 +9,7 @@
 #include "app/myutil/costs.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/map_tracker.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 
 using GameConfigManager::getMoWangByFloor;
@@ -128,7 +129,7 @@ private:
         for (auto [name, offer] : {std::pair{"btn_enter_2", kThreefold}, {"btn_enter_3", kFivefold}}) {
             Node button = widget.get(name);
             Value price = floor["price"][offer][2];
-            showGoodOrBad(button.get<Text>("txt_cost").set(price.str() + LangConst("common_diamond")), hasDiamonds(price));
+            tintWhile(button.get<Text>("txt_cost").set(price.str() + LangConst("common_diamond")), [price] { return hasDiamonds(price); });
             button.setVisible(!claimed && (offer == kThreefold || mayTakeFivefold()));
         }
         Layout::arrange(widget.get("lay_buttons"));

@@ -6,6 +6,7 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/ui/art/worded_art.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -64,10 +65,12 @@ void PowerWheelPage::showLevel(const char* column, const Value& row) const {
 void PowerWheelPage::showCosts(const Value& row) {
     widget.get("txt_cost_gold").setVisible(false);
     widget.get("txt_cost_xl").setVisible(false);
-    for (size_t at = 1; at <= row["cumId"].size(); ++at) {
-        const Value kind = row["cumId"][at], amount = row["needmoney"][at];
-        showCost(kind.i(), amount, canPayAll(List{kind}, List{amount}));
-    }
+    followPurse(widget.get("lay_costs"), [this, row] {
+        for (size_t at = 1; at <= row["cumId"].size(); ++at) {
+            const Value kind = row["cumId"][at], amount = row["needmoney"][at];
+            showCost(kind.i(), amount, canPayAll(List{kind}, List{amount}));
+        }
+    });
     Layout::arrange(widget.get("lay_costs"));
 }
 

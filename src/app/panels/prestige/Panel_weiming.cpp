@@ -1,6 +1,7 @@
 // Prestige: the player's title beside the next one, the ladder of all titles, and the three players who have most.
 #include "app/manager/config/GameConfigManager.h"
 #include "app/myutil/colored.h"
+#include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
 #include "app/util.h"
@@ -38,6 +39,7 @@ public:
         MyUtil::bindHelp(widget.get("btn_help"), "weiming");
         widget.get("btn_switch").onClick([this] { showLadder(!widget.get("list_ladder").visible()); });
         widget.get("btn_rank").onClick([] { LayerManager::open("Panel_rank", {{"tab", kPrestigeRanking}}); });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_WMLevel, Const::attr_WMNums}, [this] { fillTitles(); }));
         net().sendPacketCallBack(C_1301_NULL, {}, whileOpen([this](const Value& body, int) {
             if (body) setRankPlayerModal(body["list"]);
         }));

@@ -3,6 +3,7 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/ui/maps/map_entry.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 
 class Panel_yuanshen_npc : public Panel {
@@ -13,8 +14,9 @@ public:
         widget = LayerManager::LoadWidget("uilayout/UI_yuanshen_npc.csb");
         showMapEntry(widget, entry);
         double cost = mapConditionValue(entry["mapIds"], Const::checkXianli).num();
-        const char* color = metColor(hasXianli(cost));
-        widget.get<RichText>("Node_1").set(formatText("<font>消耗仙力：</font><font color = '%s'>%s</font>", {color, cost}));
+        followWords(widget.get("Node_1"), [cost] {
+            return formatText("<font>消耗仙力：</font><font color = '%s'>%s</font>", {metColor(hasXianli(cost)), cost});
+        });
         widget.get("btn_enter").onClick([this, map = entry["mapIds"]] {
             net().enterMapCostItem(map);
             close();

@@ -10,6 +10,7 @@
 #include "app/net/NetClient.h"
 #include "app/myutil/costs.h"
 #include "app/ui/widgets/Com_listView.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "core/format.h"
 #include "native/world/ghosts.h"
 
@@ -44,10 +45,8 @@ private:
             int price = offer["list"][option]["intValue"].i();
             std::string number = std::to_string(option);
             widget.get<Button>("btn_" + number).setTitle(price == 0 ? "免费领取" : "钻石领取");
-            widget.get<Text>("txt_cost_" + number)
-                .set(formatText("%d钻石", {price}))
-                .setVisible(price > 0)
-                .setColor(metTint(hasDiamonds(price)));
+            const Text cost = widget.get<Text>("txt_cost_" + number).set(formatText("%d钻石", {price}));
+            tintWhile(cost, [price] { return hasDiamonds(price); }).setVisible(price > 0);
         }
         Value row = GameConfigManager::getMonster(NetCC::getGhostByID(monster_).NetAttr(Const::net_template_id));
         bool paid = row["subType"] == kRefreshing && BuffManager::checkBuffByTemplateId(net().mId, Const::Buff_szmj);

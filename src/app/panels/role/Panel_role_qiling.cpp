@@ -13,6 +13,7 @@
 #include "app/ui/attributes/combat_power.h"
 #include "app/ui/gear/take_off.h"
 #include "app/ui/hosts/closed_system.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -75,6 +76,8 @@ public:
         widget.get("btn_made_ql").onClick([this] { LayerManager::open("Panel_made_qiling", {{"bType", grade_}}); });
         widget.get<Text>("txt_attr_title").set(LangConst["ql_attr"]);
         buildGradeTabs();
+        const Text score = widget.get<Text>("txt_score");
+        followPurse(score, [score] { score.set(playerValue(Const::attr_qiling_score)); });
 
         on(EVENT_QILING_CHANGE, [this] { showDots(); });
         on(EVENT_ITEM_CHANGE, [this] {
@@ -125,7 +128,6 @@ private:
         widget.get<Text>("txt_best_title").set(bestTitle);
         showCell(kBestPosition, bestTitle, "bast");
         bestGlow_.setVisible(bool(wornAt(kBestPosition)));
-        widget.get<Text>("txt_score").set(playerValue(Const::attr_qiling_score));
     }
 
     Value wornAt(int position) const { return net().getItemInfo(ItemConst::qiLing, position + kPerGrade * grade_); }

@@ -7,6 +7,7 @@
 #include "app/panels/role/role_parts.h"
 #include "app/ui/answers.h"
 #include "app/ui/draws/prize_wheel.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;
@@ -69,7 +70,8 @@ private:
         Value price;
         for (const Value& pair : getGameShengShouConstByValue("shengshou_cjjg").items())
             if (pair[1] == nextDraw_) price = pair[2];
-        cost_.set(price == 0 ? "免费" : formatText("%d钻石", {price.num()})).setColor(metTint(hasDiamonds(price))).setVisible(bool(price));
+        cost_.set(price == 0 ? "免费" : formatText("%d钻石", {price.num()})).setVisible(bool(price));
+        tintWhile(cost_, [price] { return hasDiamonds(price); });
     }
 
     void draw() {

@@ -11,6 +11,7 @@
 #include "app/myutil/costs.h"
 #include "app/ui/answers.h"
 #include "app/ui/events/event_lines.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 #include "core/durations.h"
 
@@ -91,7 +92,7 @@ private:
 
     void showGoods(Node cell, const Value& row) {
         cell.get<Text>("txt_name").set(row["itemName"]).setColor(MyUtil::getItemQualityColor4b(row["itemId"]));
-        cell.get<Text>("txt_score").set(row["price"]).setColor(metTint(hasDiamonds(row["price"])));
+        tintWhile(cell.get<Text>("txt_score").set(row["price"]), [price = row["price"]] { return hasDiamonds(price); });
         MyUtil::setItemInfo(cell.get("item_icon"), {.id = row["itemId"], .count = row["itemCount"], .is_bind = true});
         updateItemCountTxt(cell.get<Text>("txt_limit"), remaining(row));
         cell.get("btn_buy").onClick([this, row] { add(row); });

@@ -10,6 +10,7 @@
 #include "app/net/state/guild_id.h"
 #include "app/panels/six_paths/dungeon.h"
 #include "app/ui/answers.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 
 namespace {
@@ -110,9 +111,9 @@ private:
         constexpr int kDiamonds = 0, kMoney = 1;
         Value kind = level_["consum"][1];
         Value amount = level_["consum"][2];
-        bool isHeld = (kind == kMoney && hasMoney(amount)) || (kind == kDiamonds && hasDiamonds(amount));
         Text text = widget.get("txt_cost").get<Text>("text");
-        text.set(amount.str() + (kind == kMoney ? "元宝" : "钻石")).setColor(metTint(isHeld));
+        text.set(amount.str() + (kind == kMoney ? "元宝" : "钻石"));
+        tintWhile(text, [kind, amount] { return (kind == kMoney && hasMoney(amount)) || (kind == kDiamonds && hasDiamonds(amount)); });
     }
 
     void setTeamInfo() const {

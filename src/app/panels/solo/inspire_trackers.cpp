@@ -16,6 +16,7 @@
 #include "app/ui/answers.h"
 #include "app/ui/maps/map_tracker.h"
 #include "app/ui/players/monster_picture.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -57,7 +58,7 @@ private:
     void takeInspiration(int times, int price) {
         count = times;
         Text cost = widget.get<Text>("txt_cost").set(price > 0 ? formatText("%d钻石", {price}) : "???");
-        cost.setColor(metTint(price > 0 && hasDiamonds(price)));
+        tintWhile(cost, [price] { return price > 0 && hasDiamonds(price); });
         showBuff();
     }
 

@@ -13,6 +13,7 @@
 #include "app/panels/soul_hunt/soul_view.h"
 #include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 #include "engine/actions.h"
@@ -105,9 +106,9 @@ void SoulDrawPage::showTier(int tier) const {
     if (state.isLit) MyUtil::showBinEffect(kLitEffect, button, {.offset = {2, -6}, .zOrder = 0, .blend = true});
     else MyUtil::removeBinEffectFrom(button);
     tierNode(tier).get("img_lit").setVisible(state.isLit);
-    tierNode(tier)
-        .get<UIRichText>("txt_price")
-        .setString(isKnown ? priceText(state.price, metColor(edition_.currency() >= state.price)) : edition_.texts.firstPrice);
+    followWords(tierNode(tier).get("txt_price"), [=, this] {
+        return isKnown ? priceText(state.price, metColor(edition_.currency() >= state.price)) : std::string(edition_.texts.firstPrice);
+    });
 }
 
 Node SoulDrawPage::cellAt(int position) const {

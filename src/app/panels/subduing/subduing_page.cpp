@@ -5,6 +5,7 @@
 #include "app/myutil/costs.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/players/model.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/widgets/looks.h"
 #include "app/ui/window.h"
 
@@ -54,9 +55,9 @@ void SubduingPage::showLevel(const char* column, const char* ratioLine, const Va
 }
 
 void SubduingPage::showCost(const Value& row) const {
-    const Value money = row["needmoney"], xianli = row["needxianli"];
-    const char* moneyColor = metColor(hasMoney(money));
-    const UIRichText cost = widget.get<UIRichText>("txt_cost");
-    if (xianli.num() > 0) cost.setString(LangConst("fumo_costxianli", moneyColor, money, metColor(hasXianli(xianli)), xianli));
-    else cost.setString(LangConst("fumo_cost", moneyColor, money.num()));
+    followWords(widget.get("txt_cost"), [money = row["needmoney"], xianli = row["needxianli"]] {
+        const char* moneyColor = metColor(hasMoney(money));
+        if (xianli.num() <= 0) return LangConst("fumo_cost", moneyColor, money.num());
+        return LangConst("fumo_costxianli", moneyColor, money, metColor(hasXianli(xianli)), xianli);
+    });
 }

@@ -6,6 +6,7 @@
 #include "app/myutil/commands.h"
 #include "app/myutil/costs.h"
 #include "app/panels/task/npc_task_panel.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 
 using namespace Const;
@@ -41,7 +42,8 @@ private:
         showLeft(widget.get("txt_cost"), tasksLeft());
 
         double money = GameConfigManager::getRecoveryconst("cummoney")["value"].num();
-        MyUtil::checkTextColor(widget.get<Text>("cost_refresh").set(numberText(money) + LangConst("money_text")), hasMoney(money));
+        const Text price = widget.get<Text>("cost_refresh").set(numberText(money) + LangConst("money_text"));
+        followPurse(price, [price, money] { MyUtil::checkTextColor(price, hasMoney(money)); });
         widget.get("lay_refresh").setVisible(task["status"].i() == TASK_STATE_CAN_ACCEPT);
         showButtons();
     }

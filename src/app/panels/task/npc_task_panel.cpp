@@ -7,6 +7,7 @@
 #include "app/manager/buff/BuffManager.h"
 #include "app/myutil/costs.h"
 #include "app/ui/items/centred_items.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 
 using namespace Const;
@@ -18,7 +19,8 @@ void NpcTaskPanel::offer(Node button, const Choice& choice) {
 }
 
 void NpcTaskPanel::showPrice(Node text, const Value& diamonds) {
-    MyUtil::checkTextColor(text.as<Text>().set(LangConst("text_task_cost", diamonds.num())), hasDiamonds(diamonds));
+    text.as<Text>().set(LangConst("text_task_cost", diamonds.num()));
+    followPurse(text, [text, diamonds] { MyUtil::checkTextColor(text.as<Text>(), hasDiamonds(diamonds)); });
 }
 
 void NpcTaskPanel::showLeft(Node text, int left) { MyUtil::checkTextColor(text.as<Text>().set(Value(left)), left > 0); }

@@ -7,6 +7,7 @@
 #include "app/panels/transformation/tiers.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/items/item_picks.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -73,8 +74,7 @@ private:
         if (usable > 0) MyUtil::showBinEffect(kUsableEffect, count);
         else MyUtil::removeBinEffectFrom(count);
 
-        const Text priceText = cell.get<Text>("txt_price").set(numberText(price) + LangConst("common_diamond"));
-        priceText.setColor(metTint(hasDiamonds(price)));
+        tintWhile(cell.get<Text>("txt_price").set(numberText(price) + LangConst("common_diamond")), [price] { return hasDiamonds(price); });
         cell.get("btn_free").onClick([this, pill] { use(pill, Free); });
         cell.get("btn_paid").onClick([this, pill] { use(pill, Paid); });
     }

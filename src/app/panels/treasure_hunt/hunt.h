@@ -1,6 +1,7 @@
 // What the pages of the treasure hunt share.
 #pragma once
 #include "app/myutil/costs.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 
 namespace Hunt {
@@ -16,7 +17,8 @@ inline void showRecord(Node row, const Value& record) {
 inline Value points() { return playerValue(Const::attr_Xunbao_Score); }
 
 inline void showPurse(Node page) {                 // <HuntPurse/>
-    page.get<Text>("txt_zuanshi").set(Value(net().getDiamond()));
+    const Text diamonds = page.get<Text>("txt_zuanshi");
+    followPurse(diamonds, [diamonds] { diamonds.set(Value(net().getDiamond())); });
     page.get<Text>("txt_xbjifen").set(points());
 }
 

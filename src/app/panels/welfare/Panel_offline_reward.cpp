@@ -8,6 +8,7 @@
 #include "app/myutil/costs.h"
 #include "app/panels/welfare/welfare_dots.h"
 #include "app/ui/answers.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -71,7 +72,8 @@ private:
             MyUtil::setItemInfo(cell, {.id = reward["strValue"], .count = reward["intValue"]});
         });
         widget.get<Text>("txt_time").set(AppUtil::formatTimer(offer["time"].num() * kMinute, AppUtil::kLongWords));
-        MyUtil::checkTextColor(widget.get<Text>("txt_money").set(formatText("%d钻石", {offer["money"].i()})), hasDiamonds(offer["money"]));
+        const Text price = widget.get<Text>("txt_money").set(formatText("%d钻石", {offer["money"].i()}));
+        followPurse(price, [price, amount = offer["money"]] { MyUtil::checkTextColor(price, hasDiamonds(amount)); });
         setRewardWaits(waits);
     }
 

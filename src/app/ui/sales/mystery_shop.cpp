@@ -53,7 +53,9 @@ void MysteryShop::markBought(int position) {
 void MysteryShop::draw() {
     if (!ready_) return;
     Value price = GameConfigManager::getGameSmshopConst(stock_.refreshes);
-    CostLine(page_.get("txt_cost")).showText(price ? CostLine::priceText({.amount = price, .label = "刷新 "}) : "刷新");
+    const CostLine cost(page_.get("txt_cost"));
+    if (price) cost.showPrice({.amount = price, .label = "刷新 "});
+    else cost.showText("刷新");
 
     int count = static_cast<int>(stock_.offers.size());
     Com_listView(page_.get("list"), count, {.hideTailItem = true, .fadeIn = false},

@@ -8,6 +8,7 @@
 #include "app/manager/config/recharge.h"
 #include "app/manager/config/shop.h"
 #include "app/myutil/colored.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;
@@ -26,7 +27,7 @@ void PricedPack::onUpdate(const Value& args) {
     widget.get("panel_cost").setVisible(reward_["type"] == kForDiamonds);
     widget.get("panel_txt").setVisible(reward_["type"] == kForItem);
     showTime();
-    updateTxtDesc();
+    followPurse(widget.get("btn_received"), [this] { updateTxtDesc(); });
     showContents(reward_["reward"]);
 }
 

@@ -9,6 +9,7 @@
 #include "app/myutil/costs.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/items/item_face.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/widgets/goods_cell.h"
 
 namespace SaleCells {
@@ -16,8 +17,9 @@ namespace SaleCells {
 double tenthsOf(const Value& rate) { return std::round(rate.num() * 1000) / 100; }
 
 void showPresentPrice(Node cell, double price) {
-    const char* color = metColor(hasDiamonds(price));
-    CostLine(cell.get("txt_price")).showText(LangConst("txt_qdhd_hyzp8", color, price) + " <img src='zuanshi.png' w='22' h='22'/>");
+    followWords(CostLine(cell.get("txt_price")), [price] {
+        return LangConst("txt_qdhd_hyzp8", metColor(hasDiamonds(price)), price) + " <img src='zuanshi.png' w='22' h='22'/>";
+    });
 }
 
 static void showStepTitle(Text title, int step) {

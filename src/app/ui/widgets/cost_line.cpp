@@ -9,20 +9,11 @@
 #include "app/myutil/items.h"
 #include "app/net/NetClient.h"
 #include "app/myutil/costs.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/util.h"
 #include "core/format.h"
 
 namespace {
-
-struct Shown {
-    std::vector<CostLine::Item> items;
-};
-
-void draw(const UIRichText& line) {
-    std::string markup;
-    for (const CostLine::Item& item : line.part<Shown>()->items) util::addPart(markup, "<br/>", CostLine::text(item));
-    if (markup != line.markup()) line.setString(markup);
-}
 
 struct Purse {
     std::string picture;
@@ -50,24 +41,25 @@ CostLine::CostLine(Node place) {
 
 const CostLine& CostLine::showAll(std::vector<Item> items) const {
     if (!*this) return *this;
-    if (!part<Shown>()) {
-        attach<Shown>();
-        EventProxy(*this).addEventListener(EVENT_BAG_CHANGE, [line = *this](const Value&) {
-            if (line && !line.part<Shown>()->items.empty()) draw(line);
-        });
-    }
     std::erase_if(items, [](const Item& item) { return item.id.str().empty(); });
     if (items.size() == 1) onClick([id = items[0].id] { TipsManager::show(id); });     // of several, each name is a link
     setTouchable(items.size() == 1);
-    part<Shown>()->items = std::move(items);
-    draw(*this);
+    followWords(*this, [items = std::move(items)] {
+        std::string markup;
+        for (const Item& item : items) util::addPart(markup, "<br/>", text(item));
+        return markup;
+    });
     return *this;
 }
 
-const CostLine& CostLine::showPrice(const Price& price) const { return showText(priceText(price)); }
+const CostLine& CostLine::showPrice(const Price& price) const {
+    if (*this) setTouchable(false);
+    followWords(*this, [price] { return priceText(price); });
+    return *this;
+}
 
 const CostLine& CostLine::showText(std::string_view markup) const {
-    if (auto* shown = part<Shown>()) shown->items.clear();
+    followPurse(*this, {});
     setTouchable(false);
     setString(markup);
     return *this;

@@ -20,7 +20,9 @@ const GoodsCell& GoodsCell::show(const Goods& goods) const {
     Node name = find("txt_name");
     showWords(name, goods.name.empty() ? ItemConst::getItemName(goods.id) : goods.name);
     name.setColor(MyUtil::getItemQualityColor4b(goods.id));
-    CostLine(find("txt_price")).showText(goods.price.amount ? CostLine::priceText(goods.price) : "");
+    const CostLine price(find("txt_price"));
+    if (goods.price.amount) price.showPrice(goods.price);
+    else price.showText("");
     showOldPrice(goods.oldPrice);
     showBadge(goods);
     showWords(find("txt_limit"), goods.limit);

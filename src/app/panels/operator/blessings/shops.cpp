@@ -3,6 +3,8 @@
 #include "app/myutil/costs.h"
 #include "app/panels/operator/blessings/blessings.h"
 #include "app/ui/art/worded_art.h"
+#include "app/ui/events/event_lines.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/widgets/looks.h"
 #include "app/ui/widgets/scroll_hint.h"
 #include "app/util.h"
@@ -106,8 +108,7 @@ private:
         Node place = widget.get("lay_goods").setVisible(bool(goods));
         if (!goods) return;
         showReward(place.get("icon"), goods);
-        const std::string words = numberText(price) + LangConst("common_diamond");
-        showWords(place.get("txt_cost"), LangConst("txt_qdhd_7_wxhl_2") + colored(words, hasDiamonds(price)));
+        followWords(place.get("txt_cost"), [price] { return LangConst("txt_qdhd_7_wxhl_2") + EventLines::diamonds(price); });
         const int held = inBag(goods["id"]);
         showWords(place.get("txt_tips"), LangConst("txt_qdhd_qfzl_2", ItemConst::getItemName(goods["id"]), held));
     }

@@ -2,6 +2,7 @@
 #include "app/myutil/costs.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/draws/prizes.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/widgets/looks.h"
 #include "app/util.h"
 
@@ -49,8 +50,9 @@ private:
     void drawPrices() const {
         for (int count : kDrawCounts) {
             const double price = row(1)["para"].num() * count;
-            const std::string words = numberText(price) + LangConst("common_diamond");
-            showWords(widget.get("txt_cost_" + std::to_string(count)), colored(words, hasDiamonds(price)));
+            const Node text = widget.get("txt_cost_" + std::to_string(count));
+            followPurse(text,
+                        [text, price] { showWords(text, colored(numberText(price) + LangConst("common_diamond"), hasDiamonds(price))); });
         }
     }
 

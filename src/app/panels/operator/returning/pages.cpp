@@ -3,6 +3,7 @@
 #include "app/myutil/costs.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/sales/paid_offer.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/widgets/looks.h"
 
 namespace {
@@ -62,8 +63,8 @@ private:
         const int left = sale["playersurpluscount"].i() - sale["count"].i();
         showReward(place.get("icon"), goods);
         showWords(place.get("txt_name"), ActiveLangConst("txt_lyhd_3") + ItemConst::getItemName(goods["id"]) + "*" + goods["count"].str());
-        const std::string cost = colored(price, hasDiamonds(price)) + LangConst("common_diamond");
-        showWords(place.get("txt_cost"), ActiveLangConst("txt_lyhd_2") + cost);
+        followWords(place.get("txt_cost"),
+                    [price] { return ActiveLangConst("txt_lyhd_2") + colored(price, hasDiamonds(price)) + LangConst("common_diamond"); });
         showWords(place.get("txt_times"), LangConst("txt_hd_jqsf1") + colored(left, left >= 0));
         place.get("btn_get").onClick([this, sale] { claim(sale, {.then = Then::CountsUp, .count = {}}); }).setVisible(left != 0);
         place.get("img_get").setVisible(left == 0);

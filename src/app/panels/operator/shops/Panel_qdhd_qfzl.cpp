@@ -3,6 +3,8 @@
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/costs.h"
 #include "app/panels/operator/operator_page.h"
+#include "app/ui/events/event_lines.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/widgets/looks.h"
 
 namespace {
@@ -94,7 +96,7 @@ private:
         tokensShown_ = tokensHeld();
         showWords(offer.get("txt_cost_title"), LangConst("txt_qdhd_qfzl_2", ItemConst::getItemName(token()["id"]), tokensShown_));
         showReward(offer.get("item_icon"), token());
-        showWords(offer.get("txt_cost"), colored(numberText(price) + LangConst("common_diamond"), hasDiamonds(price)));
+        followWords(offer.get("txt_cost"), [price] { return EventLines::diamonds(price); });
     }
 
     // The bag's change tells of the tokens, so nothing is asked again.

@@ -4,6 +4,7 @@
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/sales/mystery_shop.h"
 #include "app/ui/sales/sale_cells.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/widgets/looks.h"
 #include "app/ui/widgets/scroll_hint.h"
 #include "app/util.h"
@@ -32,7 +33,7 @@ private:
         auto buyOffer = [this, offer] { claim(offer, {.then = Then::AsksAgain}); };
         GoodsCell(pane).show(
             {.id = offer["rewards"][1]["id"], .enabled = !bought, .buyTitle = bought ? "已购买" : "立即抢购", .buy = buyOffer});
-        showWords(pane.get("txt_01_0"), LangConst("txt_qdhd_sztm1", net().getDiamond() > price ? "00ff00" : "ff0000", price));
+        followWords(pane.get("txt_01_0"), [price] { return LangConst("txt_qdhd_sztm1", hasDiamonds(price) ? "00ff00" : "ff0000", price); });
     }
 };
 PAGE(Panel_qdhd_sztm, .daily = true, .sample = sampleTab(4));
@@ -72,6 +73,11 @@ private:
         goods.buy = [this, row, activity] { claim(row, {.then = Then::CountsUp, .activity = activity}); };
         GoodsCell(cell).show(goods);
 
+        followPurse(cell, [this, cell, row] { drawTerms(cell, row); });
+    }
+
+    void drawTerms(Node cell, const EventPageRow& row) const {
+        const bool isFirst = selected_ == 1;
         const Value para = paraOf(row);
         const Value lines = util::splitList(row["conditoDesc"], "^");
         const std::string price = colored(para[1].num(), hasDiamonds(para[1]));

@@ -3,6 +3,7 @@
 #include "app/myutil/costs.h"
 #include "app/panels/operator/shop_pages.h"
 #include "app/ui/draws/prize_wheel.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/widgets/looks.h"
 #include "engine/actions.h"
 
@@ -11,14 +12,21 @@ using Const::Active_HasGet;
 
 namespace {
 
-OperatorOptions welfarePage(const char* layout, const char* title, const char* slogan) {
-    return {.layout = layout, .title = title, .belongs = Belongs::ById, .header = Header::CountDown, .hasHelp = true, .slogan = slogan};
+OperatorOptions welfarePage(const char* layout, const char* title, const char* slogan, AsksAgainOn asksAgainOn = {}) {
+    return {.layout = layout,
+            .title = title,
+            .belongs = Belongs::ById,
+            .header = Header::CountDown,
+            .hasHelp = true,
+            .asksAgainOn = asksAgainOn,
+            .slogan = slogan};
 }
 
 // Rewards that one button claims in their order. "para" is "amount that reaches it:diamonds needed:the reward in words".
 class Panel_flps_czfl : public OperatorPage {
 public:
-    Panel_flps_czfl() : OperatorPage(welfarePage("UI_flps_czfl.csb", "充值返利", "累计充值解锁次数，投入钻石即得返利")) {}
+    Panel_flps_czfl()
+        : OperatorPage(welfarePage("UI_flps_czfl.csb", "充值返利", "累计充值解锁次数，投入钻石即得返利", {.recharge = true})) {}
 
 private:
     void build() override {
@@ -37,8 +45,9 @@ private:
 
         const EventPageRow current = currentRow();
         const Value terms = paraOf(current);
-        const std::string need = ActiveLangConst("txt_flps_4") + colored(terms[2].num(), hasDiamonds(terms[2]));
-        showWords(widget.get("txt_need"), current ? need : LangConst("txt_hd_gbfl_5"));
+        followWords(widget.get("txt_need"), [isLeft = bool(current), need = terms[2]] {
+            return isLeft ? ActiveLangConst("txt_flps_4") + colored(need.num(), hasDiamonds(need)) : LangConst("txt_hd_gbfl_5");
+        });
         widget.get<Text>("txt_reward").set(terms[3].str());
         for (const char* name : {"img_bg_zz", "img_txt_zz", "txt_reward"}) widget.get(name).setVisible(bool(current));
 

@@ -4,6 +4,7 @@
 #include "app/manager/TipsManager.h"
 #include "app/myutil/costs.h"
 #include "app/panels/operator/operator_page.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/widgets/looks.h"
 #include "app/util.h"
 
@@ -41,7 +42,7 @@ private:
     void drawAccount() const {
         const Value terms = paraOf(row(1));
         const double price = terms[2].num();
-        showWords(widget.get("txt_cost"), ActiveLangConst("txt_hqsd_xrdz_1") + colored(price, hasDiamonds(price)));
+        followWords(widget.get("txt_cost"), [price] { return ActiveLangConst("txt_hqsd_xrdz_1") + colored(price, hasDiamonds(price)); });
         showWords(widget.get("txt_num"), ActiveLangConst("txt_hqsd_xrdz_2") + colored(inBag(terms[1]), true));
         showWords(widget.get("txt_show"), ActiveLangConst("txt_hqsd_xrdz_4") + colored(row(1)["counter"].num(), true));
     }

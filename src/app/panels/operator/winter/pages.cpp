@@ -2,6 +2,8 @@
 #include "app/panels/operator/shop_pages.h"
 #include "app/panels/operator/sign_in.h"
 #include "app/panels/operator/threshold_page.h"
+#include "app/ui/events/event_lines.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/widgets/looks.h"
 
 namespace {
@@ -43,14 +45,11 @@ private:
     void drawGoods(Node cell, const EventPageRow& row) {
         auto renewTabs = [] { net().dispatchEvent(EVENT_FLPS_UPDATE_ACTIVE); };
         GoodsCell::Goods goods = goodsOf(row);
-        goods.price = {.amount = paraOf(row)[1].num(),
-                       .currency = CostLine::kPoints,      // the unit is named, so no picture
-                       .held = net().getDiamond(),
-                       .unit = LangConst("common_diamond")};
         goods.limit = limitOf(row, LangConst("txt_qdhd_7_xsbg_1"));
         goods.enabled = row["status"] == Const::Active_CanGet;
         goods.buy = [this, row, renewTabs] { claim(row, {.then = Then::SellsOut, .store = renewTabs}); };
         showBundle(cell, row, goods);
+        followWords(CostLine(cell.find("txt_price")), [price = paraOf(row)[1].num()] { return EventLines::diamonds(price); });
     }
 
     int group_ = 1;
