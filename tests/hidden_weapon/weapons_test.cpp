@@ -81,6 +81,14 @@ TEST_F(HiddenWeapons, LateAnswersGoToTheWeaponThatWasAskedFor) {
     shut("Panel_yuansu_base");
     answer(C_3202_IntStrMsg);
     EXPECT_EQ(net().getAnQiLevelByType(4), 0);
+
+    openPage();
+    choose(5);
+    tap("btn_active_one");
+    choose(1);
+    answer(C_3202_IntStrMsg);
+    tap("btn_xilian_diamond");
+    EXPECT_SENT(C_3205_Int2IdMsg, {{"intValue", 1}, {"intValue2", 0}});
 }
 
 }  // namespace

@@ -242,8 +242,9 @@ private:
             net().setAnQiLevelByType(sent["intValue"], 0);
             checkDots();
         };
+        // Who has gone on to another weapon stays there, or would refine this one in its place.
         auto draw = [this](const Value&, const Value& sent) {
-            select(sent["intValue"].i());
+            if (sent["intValue"] == cur_sele_index) select(cur_sele_index);
             showButtons();
         };
         ask(C_3202_IntStrMsg, {{"intValue", cur_sele_index}}, {.store = store, .draw = draw});
