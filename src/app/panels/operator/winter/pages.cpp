@@ -69,6 +69,11 @@ private:
             Button button = widget.get<Button>("btn_" + std::to_string(count));
             button.onClick([this, count] { claim(row(1), {.then = Then::AsksAgain, .count = count}); });
         }
+        onWhileShown(EVENT_BAG_CHANGE, [this] { showTokens(); });
+    }
+
+    void showTokens() const {
+        showWords(widget.get("lay_draw").get("txt_num"), ActiveLangConst("txt_hqsd_sdwb_1") + colored(inBag(row(1)["para"]), true));
     }
 
     Value offers() const override { return rows(2, static_cast<int>(rows().size())); }
@@ -76,7 +81,7 @@ private:
     void draw() override {
         Node block = widget.get("lay_draw").setVisible(bool(row(1)));
         MyUtil::showItems(block.get("list_reward"), row(1)["rewards"]);
-        showWords(block.get("txt_num"), ActiveLangConst("txt_hqsd_sdwb_1") + colored(inBag(row(1)["para"]), true));
+        showTokens();
         showRows("list", offers(), [this](Node cell, const EventPageRow& offer) {
             MyUtil::showItems(cell.get("list_reward"), offer["rewards"]);
             showOffer(cell, offer, "txt_limit");
