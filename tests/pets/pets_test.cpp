@@ -319,6 +319,22 @@ TEST_F(Pets, ATrialWhoseAnswerWentWithTheLineIsNotPaidForUnseen) {
     EXPECT_SENT(C_1176_NULL, {});
 }
 
+TEST_F(Pets, WhoMayHaveTheLastStarIsAskedBeforeTheNextStepBuysTheEvolution) {
+    enterWithPet({{"lv", 69}});
+    openPage("Panel_pet");
+    for (int refusal : {-1, 0}) {
+        tap("btn_pet_shengji");
+        EXPECT_SENT(C_1176_NULL, {});
+        if (refusal) reply(refusal);
+    }
+    ++net().connectionsEnded;                      // as disconnect() does
+    net().callBackMsg.clear();
+    tap("btn_pet_shengji");
+    EXPECT_NOT_SENT(C_1176_NULL);
+    confirm();
+    EXPECT_SENT(C_1176_NULL, {});
+}
+
 TEST_F(Pets, TheFirstDayHasNoEvolution) {
     server.run(R"([["day", 1]])");
     enterWithPet({{"lv", 70}});

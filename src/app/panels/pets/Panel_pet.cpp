@@ -6,6 +6,7 @@
 #include "app/control/task/TaskControl.h"
 #include "app/server_days.h"
 #include "app/manager/buff/BuffManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/SoundManager.h"
 #include "app/manager/TipsManager.h"
@@ -40,6 +41,8 @@ Value ownRow() { return getHeroByLv(pet()["lv"]); }
 
 // The answer may have gone with the line, and then the next request pays for the evolution.
 UntilLogout<bool> trialAsked;
+UntilLogout<int> lastStarAskedOver{-1};            // which line, by connectionsEnded
+bool mayHaveLastStar() { return lastStarAskedOver >= 0 && lastStarAskedOver != net().connectionsEnded; }
 
 bool canShowTiyan() { return game::getSvrOpenDay() == 2 || game::getSvrOpenDay() == 3; }
 
@@ -147,9 +150,22 @@ private:
             changeUIShowBast();
         } else if (!hasMoney(ownRow()["needmoney"]) && checkIsGetTowerTask()) {
             LayerManager::open("Panel_totower");
+        } else if (level() == kLastOrdinary - 1) {
+            earnLastStar();
         } else {
             ask(C_1176_NULL, {});
         }
+    }
+
+    void earnLastStar() {
+        const auto send = [this] {
+            if (ask(C_1176_NULL, {}, {.refused = [] { lastStarAskedOver = -1; }})) lastStarAskedOver = net().connectionsEnded;
+        };
+        if (!mayHaveLastStar()) return send();
+        const Value price = getHeroByLv(kLastOrdinary)["needmoney"];
+        PromptManager::showPrompt(
+            formatText("上次升级可能已经成功，重新登录即可确认。<br/>若已满星，再次升级将花费%d钻石终极进化，仍要继续吗？", {price}),
+            whileOpen(send));
     }
 
     // The same request takes the free trial and pays for the evolution.
