@@ -274,6 +274,9 @@ TEST_F(Pets, ADoubleTapOnTheFreeTrialDoesNotPayForTheEvolution) {
     EXPECT_NOT_SENT(C_1176_NULL);
     tap("btn_fight");
     EXPECT_SENT(C_1176_NULL, {});
+    reply(0, {{"lv", 71}, {"resId", 8}, {"experienceAOETime", net().getServerTime() + 290'000}});
+    shut("Panel_hero_get");
+    EXPECT_TRUE(shown("img_max") && shown("btn_left")) << "the evolution is no longer offered";
 }
 
 TEST_F(Pets, TheFreeTrialEndsWithItsLastDayUnderThePlayersEyes) {

@@ -198,7 +198,7 @@ private:
         if (!setPetUI()) return;
         const bool onTrial = trial() > 0;
         const bool atTop = !getHeroByLv(level() + 1);
-        if (atTop && !onTrial) show_index_ = kGradeView;
+        if (atTop) show_index_ = kGradeView;       // the button that leads back has gone
         changeUIShowBast();
         if (!atTop && !onTrial) {
             constexpr int kLevelUp = 470039;
