@@ -8,6 +8,7 @@
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/platform/PlatformManager.h"
 #include "app/manager/TipsManager.h"
+#include "app/net/once.h"
 #include "app/ui/widgets/Com_prompt.h"
 #include "client_test.h"
 #include "engine/files.h"
@@ -243,6 +244,16 @@ TEST_F(ReloginTest, ThePlayerGoesOnWhereItWas) {
     MainRole::_autoFight = false;
     push(S_48_NULL);
     EXPECT_FALSE(MainRole::_autoFight) << "the server put it elsewhere";
+}
+
+TEST_F(ReloginTest, WhatWasTappedBeforeTheLineWasBackCanBeTappedAgain) {
+    enter();
+    auto buy = [] { return sendOnce(C_3443_IntIdMsg, {{"intValue", 1}}, {}); };
+    game::dircetRelogin(600);
+    EXPECT_TRUE(buy());
+    EXPECT_FALSE(buy());
+    for (int i = 0; i < 20; ++i) step(0.02);
+    EXPECT_TRUE(buy());
 }
 
 // Midnight need not be the hour at which the server opened, from which its own days count.

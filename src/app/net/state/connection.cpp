@@ -21,6 +21,12 @@ constexpr double kConnectSeconds = 5, kPingSeconds = 3;
 constexpr int kSixPathsDungeon = 30;               // the kind of cross-server entry with a login message of its own
 constexpr double kBackFromBackground = 200;        // ms; a loss that is told so soon happened while the client was away
 
+// Those to what was asked on the last line, or while there was none.
+static void giveUpAnswers() {
+    ++net().connectionsEnded;
+    std::exchange(net().callBackMsg, {});
+}
+
 // A connection that comes later than the time-out still counts.
 void ConnectionState::connect(const std::string& host, int port, bool keepWorld) {
     if (socketdelay) return;
@@ -33,6 +39,7 @@ void ConnectionState::connect(const std::string& host, int port, bool keepWorld)
         _connected = ok;
         socketdelay = {};
         if (ok) {
+            giveUpAnswers();
             game::initTime = CSocketManager::getSystemTime();
             pingHandle = Scheduler::every(kPingSeconds, [this](double) { onPing(); }, true);
         }
@@ -49,8 +56,7 @@ void ConnectionState::disconnect(bool keepWorld) {
     }
     for (OwnedTimer* timer : {&pingHandle, &socketdelay, &submitTimer}) *timer = {};
     _connected = false;
-    ++connectionsEnded;
-    std::exchange(net().callBackMsg, {});          // their answers went with the line
+    giveUpAnswers();
     if (keepWorld) net().checkChouJiangTips();     // so no wheel will turn for a prize that is held back
     if (_connected_kuafu || !keepWorld) onCloseSocketKuaFu();   // after a logout nothing may come of an attempt either
 }
