@@ -26,6 +26,7 @@ TEST_F(OperatorShopsTest, WhatThePlayerHoldsShowsAlsoWhenItComesAfterTheAnswer) 
     enter();
     for (const auto& [host, page, count, item] :
          {std::tuple{"Panel_qdhd_base", "33_1;73", "txt_count", "I2208001"},
+          {"Panel_qdhd_base", "11_1;118", "txt_score", "I2212004"},
           {"Panel_flsxc_base", "6004,93", "txt_tips", "I2212012"},
           {"Panel_hqsd_base", "6006,120", "txt_num", "I2212014"}}) {
         show(host, page);

@@ -59,6 +59,6 @@ void FlipBoard::turn(const Value& card, const Value& drawn) {
 
 void FlipBoard::afterFlip() {
     isComplete_ = !anyCoveredCard();
-    if (isComplete_) widget.after(isAnimated() ? options_.waitAnimated : options_.waitSkipped, [this] { query(); });
+    if (isComplete_) widget.after(isAnimated() ? options_.waitAnimated : options_.waitSkipped, [this] { queryAfterClaim(); });
     drawCounts();
 }

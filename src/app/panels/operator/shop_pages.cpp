@@ -58,6 +58,12 @@ void PointsExchangePage::draw() {
 
 // For items ------------------------------------------------------------------------------------------------------
 
+Node ItemExchangePage::init(const Value& args) {
+    OperatorPage::init(args);
+    onWhileShown(EVENT_BAG_CHANGE, [this] { redraw(); });      // the cost may leave the bag only after the answer
+    return widget;
+}
+
 void ItemExchangePage::draw() {
     const Value shown = lastWhere(rows(), isUsedUp);
     const Value costItem = paraOf(shown[1], ",")[1];

@@ -42,6 +42,7 @@ protected:
 class ItemExchangePage : public OperatorPage {
 public:
     using OperatorPage::OperatorPage;
+    Node init(const Value& args) override;
 
 protected:
     void draw() override;
