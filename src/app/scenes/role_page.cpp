@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr size_t kMostRoles = 3;
+constexpr int kCards = 3;
 constexpr int kJobs = 3;
 constexpr int kLongestName = 6;                    // characters
 
@@ -37,6 +37,7 @@ public:
             back();
         });
         node_.get("btn_play").onClick([this] { calls_.enter(chosen_); });
+        node_.get("btn_more").onClick([this] { turnTo(first_ + kCards <= count() ? first_ + kCards : 1); });
         node_.get("btn_random").onClick([this] { name().set(randomName()); });
         node_.get("btn_create").onClick([this] { create(); });
         roles_.empty() ? showMaking() : showRoles();
@@ -49,54 +50,63 @@ private:
         making_ = making;
         node_.get("lay_roles").setVisible(!making);
         node_.get("lay_create").setVisible(making);
+        node_.get("btn_more").setVisible(!making && count() > kCards);
         node_.get<Text>("txt_title").set(making ? "创建角色" : "选择角色");
     }
 
+    int count() const { return static_cast<int>(roles_.size()); }
+
     void showRoles() {
         show(false);
-        for (size_t place = 1; place <= kMostRoles; ++place) {
-            Button card = node_.get<Button>("btn_role" + std::to_string(place));
-            Value role = roles_[place];
-            card.get("lay_role").setVisible(bool(role));
-            card.get("lay_new").setVisible(!role);
-            if (!role) {
-                card.onClick([this] { showMaking(); });
-                continue;
-            }
-            card.get<Text>("txt_name").set(shortName(role["name"].str()));
-            card.get<Text>("txt_level").set(role["lv"].str() + "级  " + jobName(role["vocation"].i()));
-            card.onClick([this, id = role["id"].str()] { choose(id); });
-        }
-        choose(lastPlayed());
+        turnTo(lastPlayed());
     }
 
-    std::string lastPlayed() const {
+    int lastPlayed() const {                       // its place in the list, else the first
         const Value last = UserConfig::getConf("LastRole");
-        for (const Value& role : roles_.items())
-            if (role["id"] == last) return last.str();
-        return roles_[1]["id"].str();
+        for (int place = 1; place <= count(); ++place)
+            if (roles_[place]["id"] == last) return place;
+        return 1;
+    }
+
+    // Three at a time: a merged server may have more of the account's characters.
+    void turnTo(int place) {
+        first_ = place - (place - 1) % kCards;
+        for (int card = 0; card < kCards; ++card) showRole(cardAt(card), roles_[first_ + card]);
+        choose(roles_[place]["id"].str());
+    }
+
+    Button cardAt(int card) const { return node_.get<Button>("btn_role" + std::to_string(card + 1)); }
+    Button jobAt(int job) const { return node_.get<Button>("btn_job" + std::to_string(job)); }
+
+    void showRole(Button card, const Value& role) {
+        card.setVisible(role || count() < kCards);
+        card.get("lay_role").setVisible(bool(role));
+        card.get("lay_new").setVisible(!role);
+        if (!role) return void(card.onClick([this] { showMaking(); }));
+        card.get<Text>("txt_name").set(shortName(role["name"].str()));
+        card.get<Text>("txt_level").set(role["lv"].str() + "级  " + jobName(role["vocation"].i()));
+        card.onClick([this, id = role["id"].str()] { choose(id); });
     }
 
     void choose(const std::string& id) {
         chosen_ = id;
-        for (size_t place = 1; place <= kMostRoles; ++place)
-            if (const Value role = roles_[place]) showCard("btn_role" + std::to_string(place), role, role["id"] == id);
+        for (int card = 0; card < kCards; ++card)
+            if (const Value role = roles_[first_ + card]) showCard(cardAt(card), role, role["id"] == id);
     }
 
     void showMaking() {
         show(true);
-        for (int job = 0; job < kJobs; ++job) node_.get("btn_job" + std::to_string(job)).onClick([this, job] { chooseJob(job); });
+        for (int job = 0; job < kJobs; ++job) jobAt(job).onClick([this, job] { chooseJob(job); });
         if (name().text().empty()) name().set(randomName());
         chooseJob(job_);
     }
 
     void chooseJob(int job) {
         job_ = job;
-        for (int other = 0; other < kJobs; ++other) showCard("btn_job" + std::to_string(other), {{"vocation", other}}, other == job);
+        for (int other = 0; other < kJobs; ++other) showCard(jobAt(other), {{"vocation", other}}, other == job);
     }
 
-    void showCard(const std::string& name, const Value& role, bool chosen) {
-        const Button card = node_.get<Button>(name);
+    static void showCard(Button card, const Value& role, bool chosen) {
         card.get("img_chosen").setVisible(chosen);
         showRoleFigure(card.get("node_figure"), role, chosen);
     }
@@ -112,6 +122,7 @@ private:
     Node node_;
     Value roles_;
     RolePage calls_;
+    int first_ = 1;                                // on the cards
     std::string chosen_;
     int job_ = 0;
     bool making_ = false;

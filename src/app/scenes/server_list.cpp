@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int kGroup = 20, kTestServers = 10000;
+constexpr int kGroup = 20;
 
 struct Server { int index; std::string name; Value status; };
 using Servers = std::vector<Server>;               // the newest first
@@ -31,11 +31,12 @@ Servers serversOf(const LoginManager& login) {
     return servers;
 }
 
-std::vector<Group> groupsOf(const Servers& servers) {
+std::vector<Group> groupsOf(const Servers& servers, bool isLocal) {
+    const int lastLive = isLocal ? 10'000 : 100'000;           // the others are for tests, and are named so
     std::vector<Group> groups;
     for (const Server& server : servers) {
         int first = (server.index - 1) / kGroup * kGroup + 1;
-        std::string title = server.index > kTestServers ? "测试服" : formatText("%d-%d服", {first, first + kGroup - 1});
+        std::string title = server.index > lastLive ? "测试服" : formatText("%d-%d服", {first, first + kGroup - 1});
         if (groups.empty() || groups.back().title != title) groups.push_back({title, {}});
         groups.back().servers.push_back(server);
     }
@@ -102,5 +103,5 @@ ServerStatus serverStatus(const Value& status) {
 
 void showServerList(Node scene, const LoginManager& login, std::function<void(int)> chosen) {
     Node window = LoginScreen::addWindow(scene, "UI_server_list.csb");
-    window.attach<Window>(window, groupsOf(serversOf(login)), std::move(chosen));
+    window.attach<Window>(window, groupsOf(serversOf(login), login.isLocal()), std::move(chosen));
 }
