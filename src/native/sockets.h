@@ -10,7 +10,7 @@ class CSocketManager {
 public:
     static CSocketManager& getInstance();          // to the home server
     static CSocketManager& getInstance2();         // to the cross server
-    static double getSystemTime() { return Clock::now(); }   // ms, may have a fraction
+    static double getSystemTime() { return Clock::wallMillis(); }  // ms, may have a fraction
 
     // Takes the place of the connection before. "done" is called once, later, unless the connection was stopped
     // or replaced until then. A lost connection raises event 3 (code, socket flag), a frame event 4 (socket flag, bytes).

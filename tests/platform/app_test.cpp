@@ -4,6 +4,7 @@
 #include "app/session.h"
 #include "app/MyApp.h"
 #include "app/MyLog.h"
+#include "app/UserConfig.h"
 #include "app/const/GlobalDef.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/platform/PlatformManager.h"
@@ -85,6 +86,21 @@ TEST_F(AppTest, TheLoginFollowsTheSizeOfItsWindowAndTheReturnKey) {
     shown("edit_account").as<EditBox>().focus();
     Input::enter();
     EXPECT_TRUE(shown("txt_waiting"));
+}
+
+TEST_F(AppTest, EachCharacterOfAMergedServerCanBeChosen) {
+    startClient();
+    step(1);
+    List roles;
+    for (int number = 1; number <= 5; ++number) roles.push({{"id", "r" + std::to_string(number)}, {"lv", number}, {"vocation", 0}});
+    UserConfig::setConf("LastRole", "r2");
+    push(S_1_LoginCheckRes, {{"list", roles}});
+    EXPECT_TRUE(shown("btn_role2").get("img_chosen").visible());
+    tap("btn_more");
+    EXPECT_FALSE(shown("btn_role3")) << "there are five";
+    tap("btn_role2");
+    tap("btn_play");
+    EXPECT_SENT(C_2_IdMsg, {{"strValue", "r5"}});
 }
 
 TEST_F(AppTest, APromptCoversTheScreenAlsoAfterAResize) {
