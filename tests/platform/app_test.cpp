@@ -262,6 +262,15 @@ TEST_F(ReloginTest, ThePlayerGoesOnWhereItWas) {
     EXPECT_FALSE(MainRole::_autoFight) << "the server put it elsewhere";
 }
 
+TEST_F(ReloginTest, WhoWasStruckDownMeanwhileCanRise) {
+    enter();
+    comeBack();
+    push(S_47_SwitchMapResp, {{"mapId", "m10101"}, {"x", 12}, {"y", 13}});
+    setValues({{Const::net_dead, 1}});
+    push(S_48_NULL);
+    EXPECT_TRUE(isOpen("Panel_relive"));
+}
+
 TEST_F(ReloginTest, WhatWasTappedBeforeTheLineWasBackCanBeTappedAgain) {
     enter();
     auto buy = [] { return sendOnce(C_3443_IntIdMsg, {{"intValue", 1}}, {}); };

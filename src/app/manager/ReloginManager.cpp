@@ -11,6 +11,7 @@
 #include "app/session.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/buff/BuffManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/manager/recharge/VipManager.h"
 #include "app/net/NetClient.h"
 #include "app/ui/widgets/Com_prompt.h"
@@ -92,7 +93,8 @@ void catchUpWithTheDay() {
 
 void onReloginOver() {
     if (Device::platform() == "windows") Com_prompt::alertOk(scene::root(), "重连成功了(这个是debug版本下的提示)");
-    if (state->autoFight) fightOn();
+    if (MainRole::isDead()) LayerManager::open("Panel_relive");    // he was struck down meanwhile
+    else if (state->autoFight) fightOn();
     net().startSubmitTimeLimitTimer();             // it ended with the line
     catchUpWithTheDay();
     ActiveManager::sendRefreshActive();
