@@ -326,4 +326,9 @@ TEST_F(ReloginTest, RefusalsLeadBackThroughTheChoiceOfCharacters) {
     EXPECT_TRUE(MainRole::hasAvatar()) << "it stands on the frozen map meanwhile";
     confirm();
     EXPECT_EQ(GAMEAPP::runningScene(), "SceneSelectServer");
+    step(10);                                      // no server answers
+    confirm();
+    tap("btn_account");
+    step(1);
+    EXPECT_EQ(GAMEAPP::runningScene(), "SceneLogin") << "another account can be typed there";
 }
