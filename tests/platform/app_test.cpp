@@ -262,13 +262,33 @@ TEST_F(ReloginTest, ThePlayerGoesOnWhereItWas) {
     EXPECT_FALSE(MainRole::_autoFight) << "the server put it elsewhere";
 }
 
-TEST_F(ReloginTest, WhoWasStruckDownMeanwhileCanRise) {
+TEST_F(ReloginTest, WhoFellMeanwhileCanRise) {
+    for (int toldBy : {Const::net_dead, Const::net_hp}) {
+        enter();
+        comeBack();
+        push(S_47_SwitchMapResp, {{"mapId", "m10101"}, {"x", 12}, {"y", 13}});
+        setValues({{toldBy, toldBy == Const::net_dead ? 1 : 0}});
+        push(S_48_NULL);
+        confirm();
+        EXPECT_TRUE(MainRole::isDead()) << toldBy;
+        EXPECT_TRUE(shown("btn_huicheng")) << toldBy;
+        EXPECT_FALSE(MainRole::_autoFight);
+    }
+}
+
+TEST_F(ReloginTest, WhoseRiseWasLostWithTheLineDoesNotPayAgain) {
     enter();
-    comeBack();
+    push(S_354_IdMsg, {{"strValue", net().mId}});
+    setValues({{Const::net_hp, 0}});
+    step(4);
+    tap("btn_yuandi");
+    comeBack(5);
     push(S_47_SwitchMapResp, {{"mapId", "m10101"}, {"x", 12}, {"y", 13}});
-    setValues({{Const::net_dead, 1}});
+    setValues({{Const::net_hp, 500}});
     push(S_48_NULL);
-    EXPECT_TRUE(isOpen("Panel_relive"));
+    confirm();
+    EXPECT_FALSE(MainRole::isDead());
+    EXPECT_FALSE(isOpen("Panel_relive"));
 }
 
 TEST_F(ReloginTest, WhatWasTappedBeforeTheLineWasBackCanBeTappedAgain) {

@@ -11,7 +11,6 @@
 #include "app/session.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/buff/BuffManager.h"
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/recharge/VipManager.h"
 #include "app/net/NetClient.h"
 #include "app/ui/widgets/Com_prompt.h"
@@ -33,6 +32,8 @@ struct State {
     EventProxy events;
     bool autoFight = false;
     Value targetId;
+    double life = 0;                               // as the line was lost
+    bool deathIsTold = false;                      // then or since
     OwnedTimer waitingForMap;
 };
 std::unique_ptr<State> state;
@@ -61,6 +62,20 @@ void onReloginResp(const Value& event) {
     if (place["mapId"] != net().mCurMapId) state->autoFight = false;
     net().mLastMapId.clear();                      // the map's furniture is laid anew
     net().doEnterMap(place["mapId"], place["x"].i(), place["y"].i(), MainRole::getDir());
+}
+
+double ownLife() { return MainRole::getAttr(Const::net_hp).num(); }
+
+// The news of a death or a rise may have gone with the line: he would lie there without a way back, or pay to rise once more.
+void settleLife() {
+    const Avatar own = MainRole::getMainRole();
+    if (MainRole::isDead() && state->life <= 0 && ownLife() > 0) {
+        own.handleNotifyRelive();
+        MainRole::selfRelive();
+    } else if (!state->deathIsTold && (MainRole::isDead() || ownLife() <= 0)) {
+        own.handleNotifyDie();
+        MainRole::ghostDie(net().mId, own);
+    }
 }
 
 void fightOn() {
@@ -93,8 +108,8 @@ void catchUpWithTheDay() {
 
 void onReloginOver() {
     if (Device::platform() == "windows") Com_prompt::alertOk(scene::root(), "重连成功了(这个是debug版本下的提示)");
-    if (MainRole::isDead()) LayerManager::open("Panel_relive");    // he was struck down meanwhile
-    else if (state->autoFight) fightOn();
+    settleLife();
+    if (state->autoFight && !MainRole::isDead()) fightOn();
     net().startSubmitTimeLimitTimer();             // it ended with the line
     catchUpWithTheDay();
     ActiveManager::sendRefreshActive();
@@ -114,6 +129,7 @@ void doConnected(double secondsAway) {
     state->events.addEventListener(EVENT_CONNECT_ON, [](const Value&) { askForMap(); })
         .addEventListener(EVENT_CONNECT_FAILED, [](const Value&) { fail("与服务器连接失败,请重新登录", "确认"); })
         .addEventListener(EVENT_SOCKET_ERROR, [](const Value&) { destroy(); })         // the game scene tells of it
+        .addEventListener(EVENT_SELF_DEAD, [](const Value&) { state->deathIsTold = true; })
         .addEventListener(S_47_SwitchMapResp, onReloginResp)
         .addEventListener(S_48_NULL, [](const Value&) { onReloginOver(); });
     bool newDay = game::getSvrOpenDay() != game::getSvrOpenDay(secondsAway);
@@ -122,6 +138,8 @@ void doConnected(double secondsAway) {
 
     state->autoFight = MainRole::_autoFight;
     state->targetId = MainRole::_aimGhostID;
+    state->life = ownLife();
+    state->deathIsTold = MainRole::isDead();
     MainRole::clearAimGhost();
     net().connect(game::mServerIP, Value(game::mServerPort).i(), true);
 }
