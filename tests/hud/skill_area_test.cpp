@@ -206,11 +206,13 @@ TEST_F(SkillBar, TheKnockBackIsGrantedForOneTryAndTheComboByTheServer) {
 
 TEST_F(SkillBar, ALentSkillComesBackToItsSlot) {
     put(1, kFlame);
+    net().emptySlot(1);                            // the player has moved it
+    put(2, kFlame);
     auto lend = [this](int type) { push(S_363_AddSkillResp, {{"id", std::to_string(kFlame * 1000 + 1)}, {"type", type}}); };
     lend(1);
-    EXPECT_EQ(heldBy("image2"), 0);
+    EXPECT_EQ(heldBy("image3"), 0);
     lend(0);
-    EXPECT_EQ(heldBy("image2"), kFlame);
+    EXPECT_EQ(heldBy("image3"), kFlame);
 }
 
 TEST_F(SkillBar, AnItemThatHasRunOutIsOfferedForSale) {

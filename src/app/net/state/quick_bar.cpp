@@ -21,7 +21,7 @@ void QuickBarState::_initQuickBar(const Value& entries) const {
 
 Value QuickBarState::getQuickIndexById(const Value& id) const {
     for (const auto& [slot, entry] : quickBarList.fields())
-        if (entry["id"].str() == id.str()) return slot.number();
+        if (entry["type"] != kEmpty && entry["id"].str() == id.str()) return slot.number();     // an emptied one keeps its id
     return {};
 }
 
