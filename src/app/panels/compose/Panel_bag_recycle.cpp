@@ -79,8 +79,8 @@ public:
         LayerManager::close("Panel_bag_full");
     }
 
-    void onClose(bool) override {
-        if (LayerManager::isPanelOpened("Panel_bag")) LayerManager::setPanelVisible("Panel_bag", true);
+    void onClose(bool byDispose) override {
+        if (!byDispose && LayerManager::isPanelOpened("Panel_bag")) LayerManager::setPanelVisible("Panel_bag", true);
         UserConfig::save();
     }
 
