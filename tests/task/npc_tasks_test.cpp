@@ -204,6 +204,10 @@ TEST_F(NpcTasks, RefreshingAsksForTheBestOfferAndThenForThePrice) {
     }
     EXPECT_NOT_SENT(C_1997_IntIdMsg);
     EXPECT_NOT_SENT(C_1998_IdMsg);
+
+    push(S_1997_OpenChuMoTaskResp, {{"list", entries({{"T10026002", 0}, {"T10026004", 0}})}});
+    tap("btn_state_1", 2);
+    EXPECT_SENT(C_1998_IdMsg, {{"strValue", "T10026004"}}) << "the one that was accepted is no longer offered";
 }
 
 TEST_F(NpcTasks, RecyclingAsksForGearOfOnesOwnLevel) {

@@ -23,7 +23,10 @@ public:
         widget.get("btn_refresh_all").onClick([this] { refreshAll(); });
         widget.get("btn_message").onClick([] { LayerManager::open("Panel_jzboss_base"); });
         MyUtil::bindHelp(widget.get("btn_help"), "jnboss");
-        on(S_1997_OpenChuMoTaskResp, ifGranted([this](const Value& body) { show(body); }));
+        on(S_1997_OpenChuMoTaskResp, ifGranted([this](const Value& body) {
+            dropDealtAway(body["list"]);
+            show(body);
+        }));
         on(EVENT_UPDATE_BUFF, [this] {
             if (widget.get("txt_szmj_finish").visible() != savesDiamonds()) updateUI();        // it has ended, as at midnight
         });
@@ -126,7 +129,11 @@ private:
             TaskControl::removeTaskById(entry["strValue"]);
             dropped = true;
         }
-        if (dropped || !TaskControl::hasTaskByType(TASK_TAOFABOSS)) return;
+        if (!dropped) dropHeldTask();
+    }
+
+    static void dropHeldTask() {
+        if (!TaskControl::hasTaskByType(TASK_TAOFABOSS)) return;
         TaskControl::removeTaskAcceptedByType(TASK_TAOFABOSS);
         TaskControl::refreshEveryDayTaskById(TASK_TAOFABOSS);
     }
@@ -147,6 +154,14 @@ private:
 
     void refreshAll() {
         if (!refusedForReward()) confirm(true, "task_jn_1", {}, [this] { ask(C_1997_IntIdMsg, {{"intValue", 1}}); });
+    }
+
+    // A refresh may take away the boss that the player has accepted, too. Still held, it would bar the new ones.
+    static void dropDealtAway(const Value& offers) {
+        const Value held = TaskControl::getTaskByType(TASK_TAOFABOSS);
+        for (const Value& entry : offers.items())
+            if (entry["strValue"] == held && entry["intValue"].i() != TASK_STATE_CAN_ACCEPT) return;
+        dropHeldTask();
     }
 
     bool refusedForReward() const {
