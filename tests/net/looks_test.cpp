@@ -74,7 +74,9 @@ TEST_F(Looks, TitlesOfOthersShow) {
     push(S_1221_GetNewTitle, {{"id", "h"}, {"title", "C"}});
     EXPECT_EQ(pet.NetAttr(Const::net_title), "B;C");
     push(S_1221_GetNewTitle, {{"id", "me"}, {"title", "D"}, {"status", 1}});
-    EXPECT_EQ(ownTitle(), "D");
+    push(S_1221_GetNewTitle, {{"id", "me"}, {"title", "E"}, {"status", 1}});
+    push(S_1224_Str2Msg, {{"strValue", "D"}});
+    EXPECT_EQ(ownTitle(), "E") << "the newer one stays on";
 }
 
 TEST_F(Looks, WingsChangeOnlyWhenTheServerAgrees) {

@@ -131,8 +131,8 @@ SERVER_MESSAGE(S_1223_IntStr2Msg) {                // the same of anybody else
 }
 
 SERVER_MESSAGE(S_1224_Str2Msg) {                   // lost
-    Value title = net().titleList[msg["strValue"]];
-    if (!title) return;
-    if (title["status"] == 1) showOwnTitle("");
-    net().titleList.remove(msg["strValue"]);
+    const Value& id = msg["strValue"];
+    if (!net().titleList.has(id)) return;
+    if (net().getPlayerValue(Const::net_title) == id) showOwnTitle("");       // a newer one may have taken its place
+    net().titleList.remove(id);
 }
