@@ -111,6 +111,21 @@ TEST_F(ComposeTest, TheHintOfARecipeCanBeSwitchedOffAndOn) {
     }
 }
 
+TEST_F(ComposeTest, NoPillIsMadeForLevelsThatThePlayerHasLeftMeanwhile) {
+    enter({{"lv", 299}, {"bindMoney", "90000"}});
+    put(0, "I3500000", 400);
+    open("Panel_bag", "4_1,1");
+    auto offered = [] { return textIn(shown("ListView_1", 1), "txt_name"); };
+    const std::string before = offered();
+    net().mLevel = 300;
+    tap("btn_hecheng");
+    EXPECT_FALSE(isOpen("Panel_compose_count"));
+    EXPECT_NE(offered(), before);
+    step(0.5);
+    tap("btn_hecheng");
+    EXPECT_EQ(textOf("edit_count"), "9") << "as the purse allows";
+}
+
 TEST_F(ComposeTest, TheCountKeepsWithinMaterialsPillAndPurse) {
     enter({{"lv", 297}, {"bindMoney", "9000"}});
     GameConfigManager::getItemInfo("I7002001").set("useMPPar", List{List{1}, List{299}});

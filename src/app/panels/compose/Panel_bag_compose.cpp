@@ -17,6 +17,7 @@
 #include "app/ui/answers.h"
 #include "app/ui/items/buy_link.h"
 #include "app/ui/items/item_face.h"
+#include "app/ui/items/recipe_groups.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -160,6 +161,8 @@ private:
     }
 
     void compose(const Value& recipe) {
+        // A pill of the levels that the player has left since the menu was built gives back but half of its parts.
+        if (!isRecipeOffered(recipe)) return buildMenu(entries_.getSelected(), groups_.getSelected());
         if (Lack lack = lackOf(recipe); lack != Lack::None) return tellLack(recipe, lack);
         if (makesSkillBook(recipe)) {
             ask(C_325_EqupCompose, request(recipe), {.store = [] {}});         // the bag's change tells all
