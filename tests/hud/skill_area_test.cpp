@@ -138,6 +138,10 @@ TEST_F(SkillBar, NothingIsCastWhileABuffLeadsTheFigure) {
 
 TEST_F(SkillBar, ASecondStageShowsAsLongAsItsBuff) {
     put(1, kSweep);
+    buff(net().mId, "CombaBuff1", "early");
+    endBuff(net().mId, "early");
+    EXPECT_EQ(heldBy("image2"), kSweep) << "the second is not learnt yet";
+
     learn({kQuake});
     for (int round = 0; round < 2; ++round) {
         buff(net().mId, "CombaBuff1", "a");

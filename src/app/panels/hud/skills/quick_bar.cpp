@@ -72,6 +72,7 @@ void QuickBar::listen() {
         if (Value index = net().getQuickIndexById(event["msg"]["strValue"].i64() / 1000)) showStored(index);
     });
     events.addEventListener(EVENT_SKILL2_CHANGE, [this](const Value& event) {
+        if (!net().getSkill(event["skill2Id"].i())) return;    // who has yet to learn the second form keeps the first
         for (auto& [index, slot] : img_skills_)
             if (slot.holds(SkillEntry) && slot.data["id"].str() == event["skillId"].str())
                 refreshQuickBarIndex(index, {{"index", index}, {"type", SkillEntry}, {"id", event["skill2Id"]}, {"isOpen", 1}});
