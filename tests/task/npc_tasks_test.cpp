@@ -205,9 +205,9 @@ TEST_F(NpcTasks, RefreshingAsksForTheBestOfferAndThenForThePrice) {
     EXPECT_NOT_SENT(C_1997_IntIdMsg);
     EXPECT_NOT_SENT(C_1998_IdMsg);
 
-    push(S_1997_OpenChuMoTaskResp, {{"list", entries({{"T10026002", 0}, {"T10026004", 0}})}});
-    tap("btn_state_1", 2);
-    EXPECT_SENT(C_1998_IdMsg, {{"strValue", "T10026004"}}) << "the one that was accepted is no longer offered";
+    push(S_1997_OpenChuMoTaskResp, {{"list", entries({{"T10026001", 4}, {"T10026004", 0}})}});
+    tap("接取任务");
+    EXPECT_SENT(C_1998_IdMsg, {{"strValue", "T10026004"}}) << "the answer to the claim may have been lost with the line";
 }
 
 TEST_F(NpcTasks, RecyclingAsksForGearOfOnesOwnLevel) {

@@ -23,10 +23,7 @@ public:
         widget.get("btn_refresh_all").onClick([this] { refreshAll(); });
         widget.get("btn_message").onClick([] { LayerManager::open("Panel_jzboss_base"); });
         MyUtil::bindHelp(widget.get("btn_help"), "jnboss");
-        on(S_1997_OpenChuMoTaskResp, ifGranted([this](const Value& body) {
-            dropDealtAway(body["list"]);
-            show(body);
-        }));
+        on(S_1997_OpenChuMoTaskResp, ifGranted([this](const Value& body) { show(body); }));
         on(EVENT_UPDATE_BUFF, [this] {
             if (widget.get("txt_szmj_finish").visible() != savesDiamonds()) updateUI();        // it has ended, as at midnight
         });
@@ -44,7 +41,15 @@ private:
     void show(const Value& board) {
         offers_ = board["list"];
         freeRefreshes_ = board["count"].i();
+        if (!hasOfferUnderWay()) dropHeldTask();
         updateUI();
+    }
+
+    // A refresh may have dealt away what was accepted, or its claim's answer went with the line: still held, it would bar the others.
+    bool hasOfferUnderWay() const {
+        for (const Value& entry : offers_.items())
+            if (entry["intValue"] == TASK_STATE_ACCEPTED || entry["intValue"] == TASK_STATE_COMPLETE) return true;
+        return false;
     }
 
     void updateUI() {
@@ -154,14 +159,6 @@ private:
 
     void refreshAll() {
         if (!refusedForReward()) confirm(true, "task_jn_1", {}, [this] { ask(C_1997_IntIdMsg, {{"intValue", 1}}); });
-    }
-
-    // A refresh may take away the boss that the player has accepted, too. Still held, it would bar the new ones.
-    static void dropDealtAway(const Value& offers) {
-        const Value held = TaskControl::getTaskByType(TASK_TAOFABOSS);
-        for (const Value& entry : offers.items())
-            if (entry["strValue"] == held && entry["intValue"].i() != TASK_STATE_CAN_ACCEPT) return;
-        dropHeldTask();
     }
 
     bool refusedForReward() const {
