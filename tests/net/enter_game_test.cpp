@@ -1,4 +1,5 @@
 #include "app/session.h"
+#include "app/MyApp.h"
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
@@ -161,6 +162,19 @@ TEST_F(EnterGame, MidnightStartsADayAndOnTheFirstAMonth) {
     EXPECT_FALSE(net().mZztxzStatus);
     EXPECT_TRUE(takeSent(C_326_NULL));
     EXPECT_EQ(eventNames().substr(0, 84), "EVENT_DAY_UPDATE EVENT_ACTIVE_LOCAL_STATUS_REFRESH EVENT_ACTIVE_LOCAL_STATUS_REFRESH");
+}
+
+TEST_F(EnterGame, MidnightThatIsHeardAfterAStayInTheBackgroundDoesNotSetTheClockBack) {
+    constexpr double kMidnight = 1706716800000, kMinute = 60'000;
+    login();
+    net().setServerTime(kMidnight - 10 * kMinute);
+    applicationDidEnterBackground();
+    Clock::step(30 * 60);
+    applicationWillEnterForeground();
+    push(S_29_IdMsg, {{"strValue", numberText(kMidnight)}});
+    EXPECT_EQ(net().getServerTime(), kMidnight + 20 * kMinute);
+    push(S_29_IdMsg, {{"strValue", numberText(kMidnight + 24 * 60 * kMinute)}});
+    EXPECT_EQ(net().getServerTime(), kMidnight + 24 * 60 * kMinute + 1) << "the next one is on time";
 }
 
 // The packs are chosen once a day, and what opens on a day is looked for only then.

@@ -345,9 +345,18 @@ SERVER_MESSAGE(S_5_NULL) {
 
 SERVER_MESSAGE(S_7_NULL) { net().onSocketConnectClosed(1); }
 
+// The ms that have passed since midnight. A client that was in the background hears of it late.
+static double sinceMidnight(double midnight) {
+    constexpr double kOnTheWay = 5;                // s
+    const double passed = net().getServerTime() - midnight;
+    const bool wasAway = game::time_run_bg > 0 && passed < (game::time_run_bg + kOnTheWay) * 1000;
+    return wasAway && passed > 1 ? passed : 1;     // to the millisecond, midnight still counts as the day before
+}
+
 SERVER_MESSAGE(S_29_IdMsg) {                       // midnight
     NetClient& me = net();
-    me.setServerTime(msg["strValue"].num() + 1);   // to the millisecond, midnight still counts as the day before
+    const double midnight = msg["strValue"].num();
+    me.setServerTime(midnight + sinceMidnight(midnight));
     me.startDay();
     FunManager::triggerByOpenDay();
     const bool passBegins = AppUtil::getDay(me.getServerTime() / 1000) == "01" && FunManager::isOpenById(SystemId::kSupremePass);
