@@ -103,6 +103,12 @@ TEST_F(Friends, TicksOutliveANewSearch) {
     }
     tap("Button_5");
     EXPECT_SENT(C_601_AddFriendReq, {{"list", List{"a", "b"}}, {"type", 2}});
+
+    push(S_613_SearchFriendResp, {{"list", List{person("c")}}});
+    step(0.5);
+    tap("CheckBox");
+    tap("Button_4");
+    EXPECT_SENT(C_601_AddFriendReq, {{"list", List{"c"}}, {"type", 0}});
 }
 
 TEST_F(Friends, AStrangerIsViewedAndBecomesAFriend) {

@@ -26,6 +26,7 @@ public:
 
 private:
     static constexpr int kFriends = 0, kBlacklist = 2;
+    static constexpr int kWaits = 1, kDone = 2;    // who is chosen: nothing was sent yet, or it was
 
     static Value strangersNearby() {
         constexpr size_t kMost = 10;
@@ -39,6 +40,7 @@ private:
     void search() { net().sendPbMsg(C_613_IntStrMsg, {{"strValue", name_.text()}, {"intValue", 1}}); }
 
     void showPlayers(const Value& players, const char* ifNone) {
+        forgetDone();
         list_.setData(players);
         widget.get<Text>("txt_empty").set(ifNone).setVisible(players.empty());
     }
@@ -48,7 +50,7 @@ private:
         auto box = cell.get<CheckBox>("CheckBox");
         box.get<Text>("txt").set(net().getRealName(player["name"]));
         box.setSelected(chosen_.has(id)).onChange([this, id](bool ticked) {
-            if (ticked) chosen_.set(id, true);
+            if (ticked) chosen_.set(id, kWaits);
             else chosen_.remove(id);
         });
         cell.get<Text>("Text_5").set(player["lv"].str() + "级");
@@ -59,8 +61,17 @@ private:
     void addChosen(int type) {
         if (chosen_.empty()) return MyUtil::showTxtTips("请勾选玩家后再进行此操作！");
         List ids;
-        for (const auto& [id, ticked] : chosen_.fields()) ids.push(id.text());
+        for (const auto& [id, state] : chosen_.fields()) ids.push(id.text());
         net().sendPbMsg(C_601_AddFriendReq, {{"list", ids}, {"type", type}});
+        for (const Value& id : ids.items()) chosen_.set(id, kDone);
+    }
+
+    // Else who was befriended would be put on the blacklist with the next one, out of sight.
+    void forgetDone() {
+        Record waiting;
+        for (const auto& [id, state] : chosen_.fields())
+            if (state != kDone) waiting.set(id, state);
+        chosen_ = waiting;
     }
 
     EditBox name_;
