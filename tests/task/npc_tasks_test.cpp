@@ -210,6 +210,20 @@ TEST_F(NpcTasks, RefreshingAsksForTheBestOfferAndThenForThePrice) {
     EXPECT_SENT(C_1998_IdMsg, {{"strValue", "T10026004"}}) << "the answer to the claim may have been lost with the line";
 }
 
+TEST_F(NpcTasks, ATaskIsFoundThoughTheAnswerThatGaveItWasLost) {
+    enterGame();
+    struct Case { const char* panel; int query; Value answer; const char* task; };
+    const Case cases[]{
+        {"Panel_taskchumo", C_716_NULL, {{"id", "T10060001"}, {"status", 1}, {"count", 3}}, "T10060001"},
+        {"Panel_taskjnboss", C_1996_NULL, {{"list", entries({{"T10026001", 1}})}}, "T10026001"},
+    };
+    for (const auto& [panel, query, answer, task] : cases) {
+        openWith(panel, query, answer);
+        tap("立即前往");
+        EXPECT_TRUE(TaskControl::hasTask(task)) << panel;
+    }
+}
+
 TEST_F(NpcTasks, RecyclingAsksForGearOfOnesOwnLevel) {
     rich = true;
     enterGame({{"lv", 130}});

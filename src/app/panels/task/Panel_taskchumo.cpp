@@ -142,6 +142,7 @@ private:
     }
 
     void go() {
+        holdTask(ring_["id"]);
         TaskControl::doTaskById(ring_["id"]);
         close();
     }

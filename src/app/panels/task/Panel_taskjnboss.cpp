@@ -115,6 +115,7 @@ private:
     }
 
     void goFor(const Value& id) {
+        holdTask(id);
         TaskControl::doTaskFlyCmd(id);
         close();
     }

@@ -113,6 +113,7 @@ private:
     }
 
     void goFor(const Value& id) {
+        holdTask(id);
         TaskControl::doTaskFlyCmd(id);
         close();
     }

@@ -27,6 +27,10 @@ void NpcTaskPanel::showLeft(Node text, int left) { MyUtil::checkTextColor(text.a
 
 bool NpcTaskPanel::savesDiamonds() { return BuffManager::checkBuffByTemplateId(MainRole::getAttr(net_id), Buff_szmj); }
 
+void NpcTaskPanel::holdTask(const Value& id) {
+    if (!TaskControl::hasTask(id)) TaskControl::addTaskById(id, TASK_STATE_ACCEPTED);
+}
+
 std::string NpcTaskPanel::describe(const Value& row, int state, int usualTarget) {
     if (!row) return "";
     Value target = row["conditionsPar"][2] ? row["conditionsPar"][2] : Value(usualTarget);

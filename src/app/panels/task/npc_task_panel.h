@@ -19,6 +19,9 @@ protected:
     static void showLeft(Node text, int left);                     // red at 0
     static bool savesDiamonds();                   // the buff of the daily recharge: its note stands in place of prices
 
+    // Before the way to a task that the server says is taken: the answer that gave it may have gone with the line.
+    static void holdTask(const Value& id);
+
     // What is to be done and how far it is. "usualTarget" counts where the row names none.
     static std::string describe(const Value& row, int state, int usualTarget);
     static Value rewardsOf(const Value& row);      // a list of {itemId, count}
