@@ -5,6 +5,7 @@
 #include "app/manager/layers/LayerManager.h"
 #include "app/myutil/textures.h"
 #include "app/net/NetClient.h"
+#include "app/ui/hosts/choices.h"
 #include "core/report.h"
 
 // The window -----------------------------------------------------------------------------------------------------
@@ -79,8 +80,9 @@ void PageHost::renewShownPage() {
     const Panel* shown = shownPage();
     if (shown_.kept) outdated_.insert(shown);
     const Value wish = shown->hostTab.wish;
+    const Choices choices(*shown);
     leavePage(true);
-    if (!fetchPage(chosen_, wish)) showPage(wish);
+    if (!fetchPage(chosen_, wish) && showPage(wish)) choices.repeatOn(shownPage());
 }
 
 // The new page opens before the former one goes, which stays when the new one is refused. While it opens it may choose another
