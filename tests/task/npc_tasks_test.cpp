@@ -332,6 +332,9 @@ TEST_F(NpcTasks, ADonationGoesByTheScoresOfTheNewDay) {
     net().dispatchEvent(EVENT_DAY_UPDATE);
     EXPECT_EQ(textOf("txt_target4"), "600");
     EXPECT_EQ(textOf("txt_amount"), "0/600");
+
+    push(S_353_updatePlayerAttr, {{"id", net().mId}, {"list", List{Record{{"intValue", attr_juanxian_count}, {"strValue", "1"}}}}});
+    EXPECT_EQ(textOf("txt_costvalue"), "1/2") << "the count may come after the answer";
 }
 
 TEST_F(NpcTasks, ARewardThatWaitsAtMidnightComesByMail) {

@@ -8,6 +8,7 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/yuanshen.h"
 #include "app/panels/task/npc_task_panel.h"
+#include "app/ui/answers.h"
 #include "app/ui/items/bag_picker.h"
 #include "app/ui/items/item_picks.h"
 #include "app/ui/window.h"
@@ -38,6 +39,7 @@ public:
 
     void onOpen(const Value&) override {
         TipsManager::registPanelCloseTips(name);
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_juanxian_count}, [this] { showDonations(); }));
         on(EVENT_DAY_UPDATE, [this] {
             showRewards();                         // they may ask for more from this day on
             showSelection();
