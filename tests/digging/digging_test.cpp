@@ -1,6 +1,7 @@
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/digging.h"
 #include "app/manager/config/items.h"
+#include "app/myutil/commands.h"
 #include "app/myutil/items.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "engine/rects.h"
@@ -65,6 +66,18 @@ TEST_F(DiggingTest, TheWayToTheSpotEndsOnItAlsoAfterAWalkToAnNpc) {
     Player::until("the end of the way", [] { return MainRole::_autoMoveX == -1; });
     step(1);
     EXPECT_TRUE(shown("btn_wabao"));
+}
+
+TEST_F(DiggingTest, WhoHasSetOutMeanwhileStaysInTheCaveThatHisMapOpens) {
+    enterAsVeteran();
+    show("Panel_wabao_index", {{"item", GameConfigManager::getItemInfo("I3004001")}});
+    tap("btn_go");
+    Player::until("the spot", [] { return bool(shown("btn_wabao")); });
+    tap("btn_wabao");
+    MyUtil::clickTaskAction(List{"npc", "N1010105"});
+    Player::until("the cave", [] { return net().mCurMapId == "m80101"; });
+    step(2);
+    EXPECT_EQ(net().mCurMapId, "m80101");
 }
 
 TEST_F(DiggingTest, TravelWaitsForTheSpotAndTheSmallWindowHidesInCaves) {
