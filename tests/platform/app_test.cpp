@@ -320,6 +320,19 @@ TEST_F(ReloginTest, ADayThatBeganMeanwhileIsNotMissed) {
     EXPECT_EQ(net().mFeiJianBuyCount, 0);
 }
 
+TEST_F(ReloginTest, WhoChoseACharacterOverMidnightHasBegunTheDayAlready) {
+    Clock::setManual(1000, Clock::fromLocalDate({.year = 2023, .month = 11, .day = 15, .hour = 23, .minute = 55}));
+    enter();
+    const Value character = net().playerData;
+    step(600);
+    push(S_2_LoginInitResp, character);
+    net().mFeiJianBuyCount = 2;
+    comeBack(60);
+    push(S_47_SwitchMapResp, {{"mapId", "m10101"}, {"x", 12}, {"y", 13}});
+    push(S_48_NULL);
+    EXPECT_EQ(net().mFeiJianBuyCount, 2) << "bought today";
+}
+
 TEST_F(ReloginTest, AServerThatNeverNamesTheMapLeavesNobodyFrozen) {
     enter();
     comeBack();

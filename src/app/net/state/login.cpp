@@ -229,6 +229,7 @@ static void readCharacter(NetClient& me, const Value& msg) {
 }
 
 static void readServer(NetClient& me, const Value& msg) {
+    me.setServerTime(me.getServerTime());          // the record is of this day, the time may have been told before midnight
     me.svrVersion = msg["serverVer"].i();
     me.serverOpenTime = msg["openSvrTime"].num();
     me.serverMergerTime = msg["hefuTime"].num();
