@@ -5,8 +5,10 @@
 #include "app/MyApp.h"
 #include "app/MyLog.h"
 #include "app/UserConfig.h"
+#include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
 #include "app/control/main_role/MainRole.h"
+#include "app/control/task/TaskControl.h"
 #include "app/manager/platform/PlatformManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/net/once.h"
@@ -289,6 +291,18 @@ TEST_F(ReloginTest, WhoseRiseWasLostWithTheLineDoesNotPayAgain) {
     confirm();
     EXPECT_FALSE(MainRole::isDead());
     EXPECT_FALSE(isOpen("Panel_relive"));
+}
+
+TEST_F(ReloginTest, AnEscortThatEndedMeanwhileDoesNotBarTheNext) {
+    enter();
+    for (const char* task : {"T20101001", "T10040011"}) TaskControl::addTaskById(task, Const::TASK_STATE_ACCEPTED);
+    comeBack();
+    push(S_47_SwitchMapResp, {{"mapId", "m10101"}, {"x", 12}, {"y", 13}});
+    push(S_48_NULL);
+    confirm();
+    while (takeSent(C_708_IdMsg)) reply(-1);
+    EXPECT_FALSE(TaskControl::hasTaskByType(Const::TASK_ESCORT));
+    EXPECT_TRUE(TaskControl::getMainTaskId()) << "without it there would be no way on";
 }
 
 TEST_F(ReloginTest, WhatWasTappedBeforeTheLineWasBackCanBeTappedAgain) {

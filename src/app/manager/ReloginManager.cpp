@@ -85,11 +85,22 @@ void fightOn() {
     MainRole::startAutoFight();
 }
 
+// The server knows the task no longer: the news of its end went with the line. Still held, it would bar the next one of its kind.
+void dropEndedTask(const Value& task) {
+    const Value type = task["model"]["type"];
+    if (type == kMainTask || TaskControl::getTaskById(task["id"]) != task) return;
+    TaskControl::removeTaskById(task["id"]);
+    TaskControl::refreshEveryDayTaskById(type);
+}
+
 void askForTasks() {
     for (const auto& [id, task] : net().mTasks.fields()) {
         Value row = task["model"];
-        if (row && (row["type"] == kMainTask || TaskControl::checkTaskShow(row["type"].i())))
-            net().sendPbMsg(C_708_IdMsg, {{"strValue", task["id"]}});
+        if (!row || (row["type"] != kMainTask && !TaskControl::checkTaskShow(row["type"].i()))) continue;
+        net().sendAndTake(C_708_IdMsg, {{"strValue", task["id"]}}, [task](const ServerAnswer& answer) {
+            if (answer.result == 0) net().passOn(answer);
+            else dropEndedTask(task);
+        });
     }
 }
 
