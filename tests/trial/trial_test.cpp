@@ -146,3 +146,13 @@ TEST_F(Trial, AClaimCostsWhatItsButtonNamesOnEveryDay) {
         }
     }
 }
+
+TEST_F(Trial, AClaimThatIsOpenAtMidnightNamesTheNewDaysPrices) {
+    serve(false);
+    for (const auto& [daysPast, price] : {std::pair(13, "500钻石"), {14, "900钻石"}}) {
+        net().serverOpenTime = net().getServerTime() - daysPast * 86'400'000.0;
+        if (!isOpen("Panel_trialfinish")) offerClaim(40, 1);
+        else push(S_29_IdMsg, {{"strValue", numberText(net().getServerTime())}});
+        EXPECT_EQ(shown("btn_4").get<Text>("cost").text(), price);
+    }
+}

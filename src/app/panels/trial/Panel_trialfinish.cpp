@@ -32,7 +32,7 @@ public:
         MyUtil::setItemInfo(widget.get("Image_9"), {.id = ItemId::kLevelPillPart});
         widget.get<Text>("txt_num").set(Value(isFirst_ ? kFirstFragments : fragments));
         showClaims(pricesOf(isFirst_ ? 1 : game::getSvrOpenDay()));
-        if (!isFirst_) return;
+        if (!isFirst_) return on(EVENT_DAY_UPDATE, [this] { showClaims(pricesOf(game::getSvrOpenDay())); });
         button(kGuidedButton).get<Text>("cost").set(LangConst("mogong_txt"));
         GuideManager::showArrowById(kArrow);
     }
