@@ -139,6 +139,18 @@ TEST_F(HuntTest, WhoHasTooFewPointsIsToldSo) {
     EXPECT_EQ(told(), "寻宝积分不足");
 }
 
+TEST_F(HuntTest, PointsThatGoAfterTheAnswerAreSeenToGo) {
+    enterGame({{"lv", 100}});
+    setValues({{Const::attr_Xunbao_Score, 900}});
+    show("Panel_xunbao_base", 3);
+    press("btn_duihuan", 1);
+    takeSent(C_1704_IntStrMsg);
+    reply(0);
+    EXPECT_EQ(textOf("txt_jifen"), "900");
+    setValues({{Const::attr_Xunbao_Score, 100}});
+    EXPECT_EQ(textOf("txt_jifen"), "100");
+}
+
 TEST_F(HuntTest, MissingTalismansAreAskedAboutAndARefusedDrawIsNotCounted) {
     openHunt();
     tap("btn_10");

@@ -5,6 +5,7 @@
 #include "app/manager/config/treasurehunt.h"
 #include "app/myutil/colored.h"
 #include "app/panels/treasure_hunt/hunt.h"
+#include "app/ui/answers.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/widgets/Com_TableView.h"
 
@@ -24,7 +25,7 @@ public:
         records_ = Com_TableView(widget.get("ListView_1"), List{}, {}, Hunt::showRecord);
         showRecords();
         on(EVENT_XUNBAO_EXCHANGE, [this] { showRecords(); });
-        on(S_1704_NULL, [this] { showPoints(); });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_Xunbao_Score}, [this] { showPoints(); }));
         if (net().xunbaoExchangeList.empty()) net().sendPbMsg(C_1710_NULL);
         return widget;
     }
