@@ -107,4 +107,20 @@ TEST_F(OperatorHostTest, OnlyTheShownPageFollowsTheDayChange) {
     }
 }
 
+TEST_F(OperatorHostTest, APageThatMidnightFoundHiddenSellsNothingBeforeItsNewGoodsAreThere) {
+    enterUnserved();
+    openTabs(List{tab("a", "24"), tab("b", "55")});
+    const Value goods = List{Record{{"itemList", items("I2604001")}, {"para", "10"}, {"playersurpluscount", 3}}};
+    sendContent("a", "24", goods);
+    press("list_type", 2);
+    press("list_type", 1);
+    EXPECT_TRUE(cell(1));
+    press("list_type", 2);
+    net().dispatchEvent(EVENT_DAY_UPDATE);
+    press("list_type", 1);
+    EXPECT_FALSE(cell(1));
+    sendContent("a", "24", goods);
+    EXPECT_TRUE(cell(1));
+}
+
 }  // namespace

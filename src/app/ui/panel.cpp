@@ -155,8 +155,12 @@ void Panel::markLeft(bool byDispose) {
     else endAsking();
 }
 
+// What a hidden page still has of yesterday would be for sale when its tab is chosen again, until the answer comes.
 void Panel::followDays() {
-    onWhileShown(EVENT_DAY_UPDATE, [this](const Value&) { onOpen({}); });
+    on(EVENT_DAY_UPDATE, [this] {
+        if (isLeft_) renewOutdated(*this);
+        else onOpen({});
+    });
 }
 
 Vec2 PanelAlign::position() const {
