@@ -193,15 +193,6 @@ TEST_F(CityWar, OnlyTheLeadingGuildExpelsAndSeesApplications) {
     EXPECT_SENT(C_2073_IdMsg, {{"strValue", "g6"}});
 }
 
-TEST_F(CityWar, AfterALostLineTheTabThatWasChosenShows) {
-    openAlliances();
-    press("btn_4");
-    ASSERT_TRUE(LayerManager::getPanelByName("Panel_kf_wc_lm")->ask(C_2074_NULL, {}));
-    net().disconnect(true);
-    push(S_48_NULL);
-    EXPECT_TRUE(shown("lay_2") && !shown("lay_1"));
-}
-
 TEST_F(CityWar, ARefusedApplicationIsTakenBack) {
     openAlliances();
     press("btn_4");

@@ -62,20 +62,6 @@ TEST_F(Consecration, AtTheTopAndBeyondItThePlaceIsFullAndTheButtonStillSends) {
     EXPECT_SENT(C_2231_Int2IdMsg, {{"intValue", 1}, {"intValue2", 1}});
 }
 
-TEST_F(Consecration, AfterALostLineTheNextTapRaisesThePlaceThatWasChosen) {
-    enter();
-    net().mIsActiveKG = true;
-    open("Panel_casting_base", {{"tab", 5}});
-    tap("img_item_6");
-    tap("btn_up");
-    EXPECT_SENT(C_2231_Int2IdMsg, {{"intValue", 6}, {"intValue2", 1}});
-    net().disconnect(true);
-    push(S_48_NULL);
-    step(1);
-    tap("btn_up");
-    EXPECT_SENT(C_2231_Int2IdMsg, {{"intValue", 6}, {"intValue2", 1}});
-}
-
 TEST_F(Consecration, AnotherTabForgetsThePriceOfTheLast) {
     enter({{"lv", 650}});
     giveBlackCard();

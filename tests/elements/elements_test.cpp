@@ -75,6 +75,8 @@ TEST_F(Elements, TheChapterOpensThoughTheLastAnswerWentWithTheLine) {
     net().disconnect(true);
     TaskControl::finishCallBackBy702({{"id", "Ys1004"}});
     push(S_48_NULL);
+    step();
+    show("Panel_yuansu_base");
     EXPECT_FALSE(isOpen("Panel_yuansu_open"));
     EXPECT_TRUE(isOpen("Panel_yuansu_role"));
 }

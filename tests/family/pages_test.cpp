@@ -278,15 +278,14 @@ TEST_F(GuildPages, ADonorsNameIsNoMarkup) {
     EXPECT_EQ(net().mFamilyJuanXianNum, 2);
 }
 
-TEST_F(GuildPages, ADonationWhoseNewsWentWithTheLineIsCounted) {
+TEST_F(GuildPages, ADonationWhoseNewsWentWithTheLineIsNotOfferedOverTheOldCount) {
     enterAsMember();
     open("Panel_family_play_donation");
     tap("Button_6");
     step(5);
-    sent.clear();
     net().disconnect(true);
     push(S_48_NULL);
-    EXPECT_TRUE(takeSent(C_910_NULL)) << "else 5000 diamonds are given again";
+    EXPECT_FALSE(isOpen("Panel_family_play_donation")) << "else 5000 diamonds are given again";
 }
 
 TEST_F(GuildPages, EachEditionNamesTheRechargeThatFoundingNeeds) {

@@ -151,7 +151,7 @@ TEST_F(OperatorShopsTest, TheFlashSaleSellsNoStepBeforeItShows) {
     sent.clear();
     net().disconnect(true);                        // and the line takes the answer
     push(S_48_NULL);
-    EXPECT_EQ(asked(), "t7");
+    EXPECT_FALSE(isOpen("Panel_qdhd_base"));
 }
 
 }  // namespace

@@ -70,17 +70,6 @@ TEST_F(SkillPage, TheLinkOpensOnTheFirstSkillThatCanRiseWhichIsPaidOnce) {
     EXPECT_FALSE(isOpen("Panel_skill_upgrade"));
 }
 
-TEST_F(SkillPage, AfterALostLineTheSkillThatWasChosenIsNotExchangedForAnother) {
-    enter();
-    Panel& page = open("Panel_skill_upgrade");
-    tap("ListView_1", 4);
-    const std::string chosen = read(in("Panel_skill_upgrade", "Image_next"));
-    ASSERT_TRUE(page.ask(C_361_IntStrMsg, {}, [] {}));
-    net().disconnect(true);
-    push(S_48_NULL);
-    EXPECT_EQ(read(in("Panel_skill_upgrade", "Image_next")), chosen);
-}
-
 TEST_F(SkillPage, ASecondStageTellsItsGearAndHasNoButtons) {
     enter();
     learn(100010);

@@ -307,6 +307,9 @@ struct ShopPage : Panel {
 struct AskTest : ListTabHostTest {
     AskTest() {
         for (const char* name : {"Shop", "OtherShop"}) Panels::Module(name, [] { return std::unique_ptr<Panel>(new ShopPage); });
+        openShop();
+    }
+    void openShop() {
         host = &openList({{"Shop", "甲", 1}, {"Shop", "乙", 2}, {"OtherShop", "丙", 3}});
         page = dynamic_cast<ShopPage*>(host->shownPage());
     }
@@ -345,30 +348,21 @@ TEST_F(AskTest, APageThatWasOpenedAnewTakesTheAnswerThatIsStillDue) {
     EXPECT_TRUE(page->buy()) << "another purchase";
 }
 
-TEST_F(AskTest, APageIsBuiltAnewOnceTheLineIsBackThatTookItsAnswer) {
-    auto comeBack = [this] {
-        net().disconnect(true);
-        push(S_48_NULL);
+TEST_F(AskTest, TheWindowGoesWhoseAnswerWentWithTheLine) {
+    struct Case { std::function<void()> ask; bool goes; };
+    const Case cases[]{
+        {[&] { page->buy(), answer(); }, false},
+        {[&] { page->ask(C_3101_IntIdMsg, {}), step(40); }, false},
+        {[&] { page->ask(C_3101_IntIdMsg, {}), step(20); }, true},     // the news of what it did may have gone, too
+        {[&] { page->buy(); }, true},
     };
-    page->buy();
-    answer();
-    comeBack();
-    EXPECT_EQ(host->shownPage(), page);
-    const auto kept = page->shared_from_this();
-    page->buy();
-    comeBack();
-    EXPECT_TRUE(host->shownPage());
-    EXPECT_NE(host->shownPage(), page);
-}
-
-TEST_F(AskTest, SoItIsWhereOnlyNewsWouldHaveTold) {
-    for (const auto& [seconds, renewed] : {std::pair{40, false}, {20, true}}) {
-        const auto before = host->shownPage()->shared_from_this();
-        ASSERT_TRUE(before->ask(C_3101_IntIdMsg, {}));
-        step(seconds);
+    for (const auto& [ask, goes] : cases) {
+        if (!isOpen("TestHost")) openShop();
+        ask();
         net().disconnect(true);
         push(S_48_NULL);
-        EXPECT_EQ(host->shownPage() != before.get(), renewed);
+        EXPECT_EQ(isOpen("TestHost"), !goes);
+        step();
     }
 }
 

@@ -60,21 +60,7 @@ bool Panel::isAsking() const {
     return underWay_->answered || Clock::now() - underWay_->sentAt < kPatience;
 }
 
-// The one that holds this page, shown or hidden; else the one that is open by now in its place.
-static PageHost* hostOf(const Panel& page) {
-    for (Node up = page.widget.parent(); up; up = up.parent())
-        if (auto* panel = up.part<std::shared_ptr<Panel>>()) return dynamic_cast<PageHost*>(panel->get());
-    return dynamic_cast<PageHost*>(LayerManager::getPanelByName(page.host));
-}
-
-// Nobody knows what the answer that went with the line has changed. An activation, which stands beside its window's pages, may now
-// have to make way for them: then the window is built anew.
-static void renewShown(const Panel& panel) {
-    PageHost* window = panel.host.empty() ? nullptr : hostOf(panel);
-    if (panel.host.empty()) LayerManager::renew(panel.name);
-    else if (window && window->shownPage() == &panel) window->renewShownPage();
-    else if (window) renewShown(*window);
-}
+static bool isInWindow(const Panel& panel) { return !panel.host.empty() || LayerManager::getPanelLv(panel.name) > 1; }
 
 bool Panel::ask(int id, const Value& body, AskSteps steps) {
     if (isAsking()) return false;
@@ -82,7 +68,8 @@ bool Panel::ask(int id, const Value& body, AskSteps steps) {
     const int number = ++askCount_;
     if (number == 1) {
         onWhileShown(S_48_NULL, [this] {           // back on a new line
-            if (underWay_ && !underWay_->answered && underWay_->connectionsEnded != net().connectionsEnded) renewShown(*this);
+            const bool isLost = underWay_ && !underWay_->answered && underWay_->connectionsEnded != net().connectionsEnded;
+            if (isLost && isInWindow(*this)) close();          // nobody knows what the answer has changed
         });
     }
     const bool answerDue = isAnswerDue(id, steps), holds = steps.holds;
@@ -106,6 +93,13 @@ bool Panel::ask(int id, const Value& body, AskSteps steps) {
         });
     }
     return true;
+}
+
+// The one that holds this page, shown or hidden; else the one that is open by now in its place.
+static PageHost* hostOf(const Panel& page) {
+    for (Node up = page.widget.parent(); up; up = up.parent())
+        if (auto* panel = up.part<std::shared_ptr<Panel>>()) return dynamic_cast<PageHost*>(panel->get());
+    return dynamic_cast<PageHost*>(LayerManager::getPanelByName(page.host));
 }
 
 // An answer that this panel could not draw was stored all the same. Whatever shows the same by now, or will when its tab is chosen

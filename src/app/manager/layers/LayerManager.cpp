@@ -11,7 +11,6 @@
 #include "app/manager/layers/state.h"
 #include "app/myutil/clicks.h"
 #include "app/net/NetClient.h"
-#include "app/ui/hosts/choices.h"
 #include "app/ui/widgets/Com_top_money.h"
 #include "core/clock.h"
 #include "core/report.h"
@@ -428,10 +427,8 @@ void renew(const std::string& name) {
     const Node layer = panel->widget.parent();
     std::vector<Node> above = layer.children();
     above.erase(above.begin(), std::ranges::find(above, panel->widget) + 1);
-    const Choices choices(*panel);
     close(name, true, true, true);
     openFor({.renews = true}, name, state->openedWith[name], row->autoClose, true);
-    choices.repeatOn(getPanelByName(name));
     for (const Node& window : above)
         if (window.parent() == layer) layer.add(window, window.z());
 }

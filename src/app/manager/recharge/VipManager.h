@@ -26,7 +26,7 @@ std::string getPcRechargeUrl();                    // the game hall's recharge p
 // The line has ended since these goods were ordered: the notice of their payment may have gone with it.
 bool mayBePaid(const Value& goodsId);
 void noteOrder(const Value& goodsId);              // sendRecharge() does
-void dropOrder(const Value& goodsId);              // it was not paid
+void dropOrder(const Value& goodsId);              // it was not paid, or its notice has come
 void sellOnce(const Value& goodsId);               // sendRecharge(), but asks before what may be paid is paid again
 
 // ---- What was bought

@@ -100,6 +100,7 @@ void takePurchase(const Value& event) {
     const int giftId = event["msg"]["intValue2"].i();
     const Value goods = getGameRechargeById(event["msg"]["intValue"].i());
     const Value gift = giftId ? getGameGiftById(giftId) : Value();
+    dropOrder(goods["id"]);
     if (!goods || (giftId && !gift)) return;
     if (!gift || gift["price"].num() != 0) net().showErrTxt(LangConst("txt_hd_sclb3"), List{kNoticePlace});
 

@@ -1,8 +1,5 @@
 // Gathers fodder for the guild's beast: one of four grades, to be taken or tried for again.
-#include <utility>
-
 #include "app/manager/buff/BuffManager.h"
-#include "app/net/once.h"
 #include "app/panels/family/guild.h"
 
 class Panel_family_play_qifu_siliao : public Panel {
@@ -25,21 +22,15 @@ public:
             else gather();
         });
         widget.get("btn_sure").onClick([this] {
-            auto leave = [this] {
-                waits_ = false;
-                close();
-            };
-            ask(C_890_NULL, {}, {.draw = leave, .refused = leave});
+            if (ask(C_890_NULL, {}, {.draw = [this] { close(); }, .refused = [this] { close(); }})) waits_ = false;
         });
         showGrade(0);
         return widget;
     }
 
-    // What was gathered, and maybe paid for, would be lost. After a lost line the window opens anew, and the next gathering would
-    // take its place.
-    void onOpen(const Value&) override { takeWaiting(); }
+    // What was gathered, and maybe paid for, would be lost.
     void onClose(bool byDispose) override {
-        if (!byDispose) takeWaiting();
+        if (waits_ && !byDispose) net().sendPbMsg(C_890_NULL);
     }
 
 private:
@@ -47,10 +38,6 @@ private:
 
     // It guarantees the top grade for nothing, and ends at midnight.
     static bool isPrivileged() { return BuffManager::checkBuffByTemplateId(net().mId, Const::Buff_szmj); }
-
-    static void takeWaiting() {
-        if (std::exchange(*waits_, false)) sendOnce(C_890_NULL, {}, [](const ServerAnswer&) {});
-    }
 
     void showPrivilege() const {
         guarantee_.setVisible(!isPrivileged());
@@ -71,7 +58,7 @@ private:
         };
         const bool waited = waits_;
         if (ask(C_889_IntIdMsg, {{"intValue", guarantee_.selected() || isPrivileged() ? 1 : 0}},
-                {.draw = runBar, .refused = [waited] { waits_ = waited; }}))
+                {.draw = runBar, .refused = [this, waited] { waits_ = waited; }}))
             waits_ = true;
     }
 
@@ -89,6 +76,6 @@ private:
 
     CheckBox guarantee_;
     int grade_ = 0;
-    static inline UntilLogout<bool> waits_;        // the server holds fodder that was not taken yet
+    bool waits_ = false;                           // the server holds fodder that was not taken yet
 };
 PANEL(Panel_family_play_qifu_siliao);

@@ -13,23 +13,17 @@ public:
         widget.get("btn_close").onClick([this] { close(); });
         on(S_855_IntStrMsg, ifGranted([this](const Value& outcome) {
             if (outcome["intValue"] != 1) return;
-            state_.set("familyLv", state_["familyLv"].i() + 1);
-            state_.set("familyMoney", outcome["strValue"].num());
-            show();
+            show(level_ + 1, outcome["strValue"].num());
             LayerManager::cameUnderTheFinger();    // the next level's price
         }));
         return widget;
     }
 
-    void onUpdate(const Value& args) override {
-        state_ = args;
-        show();
-    }
+    void onUpdate(const Value& args) override { show(args["familyLv"].i(), args["familyMoney"].num()); }
 
 private:
-    void show() const {
-        const int level = state_["familyLv"].i();
-        const double funds = state_["familyMoney"].num();
+    void show(int level, double funds) {
+        level_ = level;
         Value now = GameConfigManager::getGameFamilyUpLvByLv(level);
         Value next = GameConfigManager::getGameFamilyUpLvByLv(level + 1);
         showLevel(now, "", "txt_count1");
@@ -52,7 +46,7 @@ private:
         }
     }
 
-    Value state_;                                  // its argument, by which it also opens anew after a lost line
+    int level_ = 1;
 };
 
 static Value sample() { return {{"familyLv", 6}, {"familyMoney", 860000}}; }

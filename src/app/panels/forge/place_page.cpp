@@ -16,10 +16,6 @@ Node PlacePage::init(const Value&) {
     }
     widget.get("btn_gongming").onClick([this] { showSuitPanel(); });
     initPanel();
-    var.set("chosen", [this](const Value& place) {
-        if (place) clickItem(place.i());
-        return selected_;
-    });
     return widget;
 }
 

@@ -51,10 +51,6 @@ public:
         on(S_3020_NULL, [this] { showBag(); });
         showAttributes();
         refresh();
-        var.set("chosen", [this](const Value& place) {
-            if (place) choose(place.i());
-            return index_;
-        });
         return widget;
     }
 
@@ -67,15 +63,13 @@ private:
     }
     int openLevel(int socket) const { return GameConfigManager::getGameStoneOpenByPlace(index_)["needLv"][socket].i(); }
 
-    void choose(int place) {
-        index_ = place;
-        refresh();
-    }
-
     void bindPlace(int place) {
         placeButton(place).get<Text>("text").set(LangConst["equipTitle"][place]);
         showPlaceDrawing(placeButton(place), LangConst["equipTitle"][place]);
-        placeButton(place).onClick([this, place] { choose(place); });
+        placeButton(place).onClick([this, place] {
+            index_ = place;
+            refresh();
+        });
     }
 
     void bindSocket(int socket) {

@@ -22,10 +22,6 @@ public:
         slots_ = SlotPicker(widget, SlotPicker::panGu(), levelOf, [this] { setCurPlaceShowInfo(); });
         widget.get("btn_up").onClick([this] { refine(); });
         updateUI();
-        var.set("chosen", [this](const Value& slot) {
-            if (slot) choose(slot.i());
-            return slots_.chosen();
-        });
         return widget;
     }
 
@@ -33,11 +29,6 @@ private:
     void updateUI() const {
         slots_.showLevels();
         slots_.showDots(GuideManager::canRefinePanGu);
-        setCurPlaceShowInfo();
-    }
-
-    void choose(int slot) const {
-        slots_.setSelectedIndex(slot);
         setCurPlaceShowInfo();
     }
 

@@ -39,13 +39,6 @@ public:
         for (int place = 0; place < kPlaces; ++place) placeNode(place).onClick([this, place] { handleSeleIndex(place); });
         on(EVENT_ITEM_CHANGE, [this] { refreshCostItem(); });
         tabs_ = Com_tab({widget.get("btn_1"), widget.get("btn_2")}, [this](int tab) { updateSelect(tab); });
-        var.set("chosen", [this](const Value& place) {
-            if (place) {
-                tabs_.setSelected(place.i() < kFirstSpirit ? 1 : 2);
-                handleSeleIndex(place.i());
-            }
-            return chosen_;
-        });
         return widget;
     }
 

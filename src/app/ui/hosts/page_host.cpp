@@ -5,7 +5,6 @@
 #include "app/manager/layers/LayerManager.h"
 #include "app/myutil/textures.h"
 #include "app/net/NetClient.h"
-#include "app/ui/hosts/choices.h"
 #include "core/report.h"
 
 // The window -----------------------------------------------------------------------------------------------------
@@ -73,16 +72,10 @@ void PageHost::renewPage(const Panel& asked) {
     for (const auto& [instance, panel] : kept_)
         if (panel && panel->name == asked.name && (panel.get() == &asked || !asked.widget)) outdated_.insert(panel.get());
     const Panel* shown = shownPage();
-    if (!asked.widget && shown && shown->name == asked.name) renewShownPage();
-}
-
-void PageHost::renewShownPage() {
-    const Panel* shown = shownPage();
-    if (shown_.kept) outdated_.insert(shown);
+    if (asked.widget || !shown || shown->name != asked.name) return;
     const Value wish = shown->hostTab.wish;
-    const Choices choices(*shown);
     leavePage(true);
-    if (!fetchPage(chosen_, wish) && showPage(wish)) choices.repeatOn(shownPage());
+    if (!fetchPage(chosen_, wish)) showPage(wish);
 }
 
 // The new page opens before the former one goes, which stays when the new one is refused. While it opens it may choose another

@@ -42,7 +42,6 @@ public:
     Panel* shownPage() const override;
     // That page has missed an answer, or its former self has: it is built anew, now or when its tab is chosen again.
     void renewPage(const Panel& asked);
-    void renewShownPage();
     Value subject() const override { return chosen_; }
 
 protected:

@@ -23,10 +23,6 @@ Node PlaceLevelPage::init(const Value&) {
     widget.get("btn_up").onClick([this] { raise(chosen_); });
     followBag();
     updateUI();
-    var.set("chosen", [this](const Value& slot) {
-        if (slot) handleSeleIndex(slot.i());
-        return chosen_;
-    });
     return widget;
 }
 

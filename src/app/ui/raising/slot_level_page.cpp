@@ -14,10 +14,6 @@ Node SlotLevelPage::init(const Value&) {
     on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) { handleAttrChanged(event["msg"]); });
     on(EVENT_BAG_CHANGE, [this] { showPossible(); });
     showPossible();
-    var.set("chosen", [this](const Value& slot) {
-        if (slot) choose(slot.i());
-        return slots_.chosen();
-    });
     return widget;
 }
 
@@ -29,11 +25,6 @@ SetText SlotLevelPage::withSlots(SetText form) const {
 Value SlotLevelPage::stepOf(int slot) const {
     Value row = stepFrom(levelOf(slot), [&](double level) { return rowAt(slot, static_cast<int>(level)); });
     return row["itemId"] ? row : Value();
-}
-
-void SlotLevelPage::choose(int slot) const {
-    slots_.setSelectedIndex(slot);
-    setCurIndexShowInfo();
 }
 
 void SlotLevelPage::setCurIndexShowInfo() const {

@@ -33,7 +33,6 @@ protected:
 
 private:
     Value stepOf(int slot) const;                  // nothing at the top
-    void choose(int slot) const;
     void setCurIndexShowInfo() const;
     void setRedNode() const;
     void sendLevelUp();

@@ -21,7 +21,6 @@ struct Com_tab::State {
     void show(int index) const {
         for (int i = 1; const Button& button : buttons) {
             bool on = i++ == index;
-            button.fields().set("isChosenTab", on);        // for ui/hosts/choices.h
             if (!showSelected(button, on) && !options.isNoBright) button.setBright(on);
             Color color = on ? Const::TAB_SELECTED_COLOR : Const::TAB_DEFAULT_COLOR;
             if (options.isButtonTitle) button.titleText().setColor(color);
