@@ -12,7 +12,12 @@ namespace {
 
 class Panel_yyhd_gbfl : public OperatorPage {
 public:
-    Panel_yyhd_gbfl() : OperatorPage({.layout = "UI_hd_gbfl.csb", .title = "高倍返利", .belongs = Belongs::ById, .header = Header::Own}) {}
+    Panel_yyhd_gbfl()
+        : OperatorPage({.layout = "UI_hd_gbfl.csb",
+                        .title = "高倍返利",
+                        .belongs = Belongs::ById,
+                        .header = Header::Own,
+                        .asksAgainOn = {.recharge = true}}) {}
 
     void onClose(bool byDispose) override {
         if (!byDispose) round_.abandon();
