@@ -305,6 +305,23 @@ TEST_F(ReloginTest, AnEscortThatEndedMeanwhileDoesNotBarTheNext) {
     EXPECT_TRUE(TaskControl::getMainTaskId()) << "without it there would be no way on";
 }
 
+TEST_F(ReloginTest, LentSkillsThatRanOutMeanwhileGiveBackTheAutomaticFight) {
+    enter();
+    push(S_363_AddSkillResp, {{"id", "110001001"}, {"type", 0}, {"status", 1}, {"lefttime", 1000}});
+    push(S_363_AddSkillResp, {{"id", "110002001"}, {"type", 0}, {"status", 1}, {"lefttime", 60000}});
+    push(S_363_AddSkillResp, {{"id", "130000001"}, {"type", 0}});
+    step(5);
+    comeBack(5);
+    push(S_47_SwitchMapResp, {{"mapId", "m10101"}, {"x", 12}, {"y", 13}});
+    push(S_48_NULL);
+    confirm();
+    step(1);
+    EXPECT_EQ(net().getLimitSkills().size(), 1u);
+    step(60);
+    EXPECT_FALSE(net().getLimitSkills());
+    EXPECT_TRUE(net().getSkill(130000)) << "learnt for good";
+}
+
 TEST_F(ReloginTest, WhatWasTappedBeforeTheLineWasBackCanBeTappedAgain) {
     enter();
     auto buy = [] { return sendOnce(C_3443_IntIdMsg, {{"intValue", 1}}, {}); };

@@ -1,5 +1,6 @@
 #include "app/manager/ReloginManager.h"
 
+#include <algorithm>
 #include <memory>
 
 #include "app/AppUtil.h"
@@ -111,6 +112,17 @@ void removeExpiredPet() {
     net().setEyePet({{"status", -1}});
 }
 
+// Nobody may have heard that they ended, and while skills are lent automatic fighting knows no others.
+void endLentSkillsInTime() {
+    for (const auto& [prefix, skill] : net().skillInfo.fields()) {
+        if (!skill["invaildTime"]) continue;
+        const double left = std::max(0.0, skill["invaildTime"].num() - game::getTime()) / 1000;
+        Scheduler::once(left, [prefix = prefix.number(), skill] {
+            if (net().getSkill(prefix) == skill) handleMessage(S_363_AddSkillResp, {{"id", skill["id"]}, {"type", 1}}, 0);
+        });
+    }
+}
+
 // The server told of midnight while nobody listened. Without it yesterday's counts and prices would go on.
 void catchUpWithTheDay() {
     const double now = net().getServerTime();
@@ -127,6 +139,7 @@ void onReloginOver() {
     VipManager::initVipData();                     // paying leads out of the game, and may have ended the line
     askForTasks();
     removeExpiredPet();
+    endLentSkillsInTime();
     BuffManager::resetSelfBuffs();
     destroy();
 }
