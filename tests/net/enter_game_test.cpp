@@ -152,11 +152,15 @@ TEST_F(EnterGame, MidnightStartsADayAndOnTheFirstAMonth) {
     sent.clear();
     net().mFeiJianBuyCount = 4;
     net().mZztxzStatus = 2;
+    constexpr int kPills = 5500;
+    push(S_312_ItemsInfoResp, {{"typetwolist", List{Record{{"strValue", std::to_string(kPills)}, {"intValue", 10}}}}});
+    EXPECT_EQ(net().itemTypeUseCount[kPills].i(), 10);
     int boughtToday = -1;                          // as those see it who draw the new day
     const int handle = net().addEventListener(EVENT_DAY_UPDATE, [&](const Value&) { boughtToday = net().mFeiJianBuyCount; });
     push(S_29_IdMsg, {{"strValue", "1706803200000"}});           // 2 February 2024
     net().removeEventListener(handle);
     EXPECT_EQ(boughtToday, 0);
+    EXPECT_EQ(net().itemTypeUseCount[kPills].i(), 0);
     EXPECT_EQ(net().mZztxzStatus, 2);
     push(S_29_IdMsg, {{"strValue", "1706716800000"}});           // the first
     EXPECT_FALSE(net().mZztxzStatus);

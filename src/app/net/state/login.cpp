@@ -359,6 +359,7 @@ SERVER_MESSAGE(S_29_IdMsg) {                       // midnight
     const double midnight = msg["strValue"].num();
     me.setServerTime(midnight + sinceMidnight(midnight));
     me.startDay();
+    me.itemTypeUseCount = Record{};                // of dice and pills that are used a few times a day
     FunManager::triggerByOpenDay();
     const bool passBegins = AppUtil::getDay(me.getServerTime() / 1000) == "01" && FunManager::isOpenById(SystemId::kSupremePass);
     if (passBegins) FunManager::forceOpen(SystemId::kSupremePass);         // it may have closed with its last season
