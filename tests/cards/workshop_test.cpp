@@ -161,16 +161,6 @@ TEST_F(CardWorkshop, ANewDayBringsItsExtractionsToTheOpenPage) {
     EXPECT_EQ(promptText(), "是否花费500钻石购买5次提取次数？");
 }
 
-TEST_F(CardWorkshop, ExtractionsBoughtAsTheLineWasLostRaiseTheNextPrice) {
-    showSlots(0, 0, {0});
-    push(S_48_NULL);
-    EXPECT_SENT(C_2155_NULL, {});
-    reply(0, {{"count", 5}, {"buycount", 1}, {"list", List{{{"strValue", "I5100003"}, {"strValue2", "0"}}}}});
-    step(0.3);
-    tap("btn_add");
-    EXPECT_EQ(promptText(), "是否花费1000钻石购买5次提取次数？");
-}
-
 TEST_F(CardWorkshop, FastRefiningCostsEachStartedMinute) {
     showSlots(1, 0, {61000});
     tap("快速炼化");

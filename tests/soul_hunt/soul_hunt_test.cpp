@@ -111,24 +111,6 @@ TEST_F(SoulHunt, ATapDuringTheAutomaticHuntTakesItsTurnBetweenTwoDraws) {
     EXPECT_SENT(C_3043_IntIdMsg, {{"intValue", 1}});
 }
 
-TEST_F(SoulHunt, WhatALostLineInterruptedIsNotTakenUpByTheNextDraw) {
-    hunt("1");
-    tap("btn_auto");
-    tap("btn_tunshi");
-    EXPECT_SENT(C_3043_IntIdMsg, {{"intValue", 1}});
-    net().disconnect(true);
-    push(S_48_NULL);
-    EXPECT_SENT(C_3042_NULL, {});
-    reply(0, {{"typeList", tiers("1")}, {"itemList", grid({{4, "LH0001001"}})}});
-    EXPECT_EQ(filledCells(), " 4");
-
-    tap("btn_tier", 1);
-    answerDraw(1, "1", 5);
-    step(0.5);
-    EXPECT_NOT_SENT(C_3044_IntStrMsg);
-    EXPECT_NOT_SENT(C_3043_IntIdMsg);
-}
-
 // The automatic hunt goes on behind the question, and may light the tier by itself.
 TEST_F(SoulHunt, TheFourthTierIsPaidForOnlyWhileItIsUnlit) {
     for (const char* litMeanwhile : {"14", "1"}) {

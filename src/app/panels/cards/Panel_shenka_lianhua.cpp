@@ -26,8 +26,7 @@ public:
             LayerManager::close("Panel_shenka");
         });
         showCardSkill(widget);
-        // The window passes the new numbers on: of a new day, or after a lost line, which may have taken the answer to a purchase.
-        on({EVENT_DAY_UPDATE, S_48_NULL}, [] { net().sendPbMsg(C_2155_NULL); });
+        on(EVENT_DAY_UPDATE, [] { net().sendPbMsg(C_2155_NULL); });            // the window passes the new day's numbers on
         return widget;
     }
 

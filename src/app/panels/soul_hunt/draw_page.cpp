@@ -50,7 +50,6 @@ void SoulDrawPage::onOpen(const Value&) {
         onTierLit();
         showTier(kPaidTier);
     }));
-    on(S_48_NULL, [this] { startAfresh(); });
     on(EVENT_ATTRIBUTE_CHANGE, ifChanged({edition_.attrTimesLit, Const::attr_gold, Const::attr_bind_gold}, [this] { showLightingPrice(); }));
     widget.get("btn_light").onClick([this] { betweenDraws([this] { tapLighting(); }); });
     widget.get("btn_tunshi").onClick([this] { betweenDraws([this] { sendAllTunShi(); }); });
@@ -68,14 +67,6 @@ void SoulDrawPage::onClose(bool) {
 // What the server tells ---------------------------------------------------------------------------------------------
 
 void SoulDrawPage::requestState() const { net().sendPbMsg(edition_.requests.open); }
-
-// After a reconnection: the answer to the last draw went with the line.
-void SoulDrawPage::startAfresh() {
-    stopAuto();
-    isDrawing_ = false;
-    waitingTap_ = nullptr;
-    refreshActiveState();
-}
 
 void SoulDrawPage::takeState(const Value& state) {
     grid_.clear();

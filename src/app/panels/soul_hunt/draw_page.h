@@ -38,7 +38,6 @@ protected:
     const SoulEdition& edition_;
 
 private:
-    void startAfresh();
     void takeState(const Value& state);
     void takeTiers(const Value& typeList);
     void showTier(int tier) const;
