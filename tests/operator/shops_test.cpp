@@ -136,6 +136,17 @@ TEST_F(OperatorShopsTest, TheMysteryShopBuysByPositionAndRefreshesOnceAtATime) {
     EXPECT_EQ(asked(), "a");
 }
 
+TEST_F(OperatorShopsTest, AFashionsPriceIsGreenOnlyForWhoKeepsDiamondsAfterIt) {
+    const Value fashions = List{Record{{"itemList", items("I2600001")}, {"para", "300"}}};
+    openPage("4", fashions);
+    for (const auto& [diamonds, color] : {std::pair{300, "#ff0000"}, {301, "#00ff00"}}) {
+        net().mBindGold = 0;
+        net().mGold = diamonds;
+        sendContent("a", "4", fashions);
+        EXPECT_NE(shown("pane_0").get<RichText>("txt_01_0").markup().find(color), std::string::npos) << diamonds;
+    }
+}
+
 TEST_F(OperatorShopsTest, TheFlashSaleSellsNoStepBeforeItShows) {
     enterUnserved();
     openTabs(List{tab("t7", "7")});

@@ -33,7 +33,9 @@ private:
         auto buyOffer = [this, offer] { claim(offer, {.then = Then::AsksAgain}); };
         GoodsCell(pane).show(
             {.id = offer["rewards"][1]["id"], .enabled = !bought, .buyTitle = bought ? "已购买" : "立即抢购", .buy = buyOffer});
-        followWords(pane.get("txt_01_0"), [price] { return LangConst("txt_qdhd_sztm1", hasDiamonds(price) ? "00ff00" : "ff0000", price); });
+        // Red also for who has just enough: nothing would be left.
+        followWords(pane.get("txt_01_0"),
+                    [price] { return LangConst("txt_qdhd_sztm1", net().getDiamond() > price ? "00ff00" : "ff0000", price); });
     }
 };
 PAGE(Panel_qdhd_sztm, .daily = true, .sample = sampleTab(4));
