@@ -204,3 +204,17 @@ TEST_F(StrengthenTest, InfusionShowsEachLevelsMaterials) {
     tap("img_item_1");
     EXPECT_TRUE(shown("img_yimanji") && !shown("btn_zhuling") && !shown("lay_next"));
 }
+
+TEST_F(StrengthenTest, AnAnswerBehindAnotherTabKeepsTheChosenPlace) {
+    setLevels(net().zhulingList, {{0, 9}});
+    openTab(2);
+    tap("img_item_5");
+    tap("btn_zhuling");
+    EXPECT_SENT(C_1260_EquipZhulingReq, {{"currentIndexY", 5}, {"type", 0}});
+    tap("tab_1");
+    reply(0, {{"intValue", 5}, {"intValue2", 10}});
+    tap("tab_2");
+    EXPECT_EQ(labelOf(5), "2阶0星");
+    tap("btn_zhuling");
+    EXPECT_SENT(C_1260_EquipZhulingReq, {{"currentIndexY", 5}, {"type", 0}});
+}

@@ -41,6 +41,21 @@ TEST_F(Refine, AnEnchantmentIsStoredAfterTheWindowHasClosed) {
     EXPECT_EQ(net().getEquipFumoLevel(22), 1);
 }
 
+TEST_F(Refine, AnEnchantmentBehindAnotherTabKeepsTheChosenPlace) {
+    enter();
+    net().mIsActiveFuMo = true;
+    open("Panel_casting_base", {{"tab", 6}});
+    tap("img_item_3");
+    tap("btn_up");
+    EXPECT_SENT(C_2231_Int2IdMsg, {{"intValue", 22}, {"intValue2", 2}});
+    tap("tab_1");
+    reply(0, {{"intValue", 22}, {"intValue2", 1}});
+    tap("tab_6");
+    EXPECT_EQ(textOf("txt_lv_now"), "当前1阶");
+    tap("btn_up");
+    EXPECT_SENT(C_2231_Int2IdMsg, {{"intValue", 22}, {"intValue2", 2}});
+}
+
 TEST_F(Refine, TheDemonSlayerSetRisesOnlyWhereAPieceIsWorn) {
     enterAsVeteran();
     EXPECT_TRUE(GuideManager::checkJingLianTuMo());

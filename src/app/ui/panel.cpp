@@ -130,7 +130,9 @@ void Panel::takeAnswer(const ServerAnswer& answer, const AskSteps& steps, const 
         net().checkChouJiangTips();
     }
     const bool isBehind = isLeft_ || !widget || sight[1] != hostTab.id;        // and not only shows another of its things
-    if (granted && isBehind) renewOutdated(*this);
+    // A hidden page that listens for the answer, or draws it in "store" and says so, is up to date and keeps what was chosen on it.
+    const bool hasDrawn = widget && ((!steps.store && !steps.draw) || var["drawsHidden"]);
+    if (granted && isBehind && !hasDrawn) renewOutdated(*this);
 }
 
 void Panel::endAsking() {

@@ -11,6 +11,7 @@
 
 Node ConsecrationPage::init(const Value& args) {
     PlaceLevelPage::init(args);
+    var.set("drawsHidden", true);                  // in showChange()
     widget.get("btn_desc").onClick([this] { LayerManager::open("Panel_sys_desc", {{"desc", LangConst[kind_.help]}}); });
     widget.get("btn_goto").onClick([this] {
         LayerManager::open("Panel_kaiguang_map", kind_.mapArgs);
@@ -57,7 +58,7 @@ void ConsecrationPage::raise(int slot) {
     askToRaisePlace(*this, {kind_.type, kind_.setLevel}, placeOf(slot), [this] { showChange(); });
 }
 
-// Also while another tab hides the page: it is not drawn anew when it comes back.
+// Also while another tab hides the page: it is not drawn anew when it comes back, and keeps the chosen place.
 void ConsecrationPage::showChange() {
     RedNodeManager::checkZuanZaoButtons();
     RedNodeManager::checkDuanZao();
