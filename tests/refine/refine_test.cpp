@@ -97,7 +97,8 @@ TEST_F(Refine, TheDotFollowsTheRingsThatAreLeft) {
     put(0, "JE3000002");
     open("Panel_shenjie");
     open("Panel_jinglian_ring");
-    push(S_2112_IntIdMsg, {{"intValue", 0}});
+    push(S_2112_IntIdMsg, {{"intValue", 3}});
+    push(S_2112_IntIdMsg);                         // a server may leave out a zero
     tap("btn_lv_1");
     EXPECT_EQ(told(), "今日吞噬数量已达上限");
     EXPECT_FALSE(RedNodeManager::checkIsShowRed("ring_jl"));
