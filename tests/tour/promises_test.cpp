@@ -30,6 +30,7 @@ const std::set<std::string> kSaidOtherwise{
     "目标已达成",                                  // "600/600"
     "奖励已经领取",                                // the reward is grey
     "活动时间未到",                                // the window has the hours
+    "活动已结束",                                  // its clock stands at 00:00:00
     "请选择物品",                                  // nothing is chosen yet
     "背包中没有符合条件的装备",                    // "(0)"
 };
