@@ -159,6 +159,9 @@ TEST_F(CardWorkshop, ANewDayBringsItsExtractionsToTheOpenPage) {
     step(0.5);
     tap("btn_add");
     EXPECT_EQ(promptText(), "是否花费500钻石购买5次提取次数？");
+    confirm();
+    tap("btn_add");
+    EXPECT_EQ(promptText(), "") << "the next one costs more, and only the answer tells it";
 }
 
 TEST_F(CardWorkshop, FastRefiningCostsEachStartedMinute) {

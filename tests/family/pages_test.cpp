@@ -278,14 +278,13 @@ TEST_F(GuildPages, ADonorsNameIsNoMarkup) {
     EXPECT_EQ(net().mFamilyJuanXianNum, 2);
 }
 
-TEST_F(GuildPages, ADonationWhoseNewsWentWithTheLineIsNotOfferedOverTheOldCount) {
+TEST_F(GuildPages, ADonationWhoseNewsWentWithTheLineIsCounted) {
     enterAsMember();
     open("Panel_family_play_donation");
     tap("Button_6");
-    step(5);
-    net().disconnect(true);
+    sent.clear();
     push(S_48_NULL);
-    EXPECT_FALSE(isOpen("Panel_family_play_donation")) << "else 5000 diamonds are given again";
+    EXPECT_TRUE(takeSent(C_910_NULL)) << "else 5000 diamonds are given again";
 }
 
 TEST_F(GuildPages, EachEditionNamesTheRechargeThatFoundingNeeds) {

@@ -147,6 +147,19 @@ TEST_F(OperatorShopsTest, AFashionsPriceIsGreenOnlyForWhoKeepsDiamondsAfterIt) {
     }
 }
 
+TEST_F(OperatorShopsTest, AStepThatWasBoughtIsNotForSaleAgainAfterALookAtAnotherTab) {
+    enterUnserved();
+    openTabs(List{tab("t7", "7"), tab("a", "6")});
+    auto sendStep = [this](int step) { sendContent("t7", "7", List{Record{{"count", 1}, {"counter", step}}}); };
+    sendStep(0);
+    press(cell(1).get("btn_buy"));
+    answerClaim();
+    press("list_type", 2);
+    sendStep(1);
+    press("list_type", 1);
+    EXPECT_FALSE(cell(1)) << "its price is that of the step before";
+}
+
 TEST_F(OperatorShopsTest, TheFlashSaleSellsNoStepBeforeItShows) {
     enterUnserved();
     openTabs(List{tab("t7", "7")});

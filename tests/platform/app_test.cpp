@@ -278,6 +278,19 @@ TEST_F(ReloginTest, WhoFellMeanwhileCanRise) {
     }
 }
 
+TEST_F(ReloginTest, WhoseWishToRiseWentWithTheLineCanStillRise) {
+    enter();
+    push(S_354_IdMsg, {{"strValue", net().mId}});
+    setValues({{Const::net_hp, 0}});
+    step(4);
+    tap("btn_yuandi");
+    comeBack(5);
+    push(S_47_SwitchMapResp, {{"mapId", "m10101"}, {"x", 12}, {"y", 13}});
+    push(S_48_NULL);
+    confirm();
+    EXPECT_TRUE(shown("btn_huicheng"));
+}
+
 TEST_F(ReloginTest, WhoseRiseWasLostWithTheLineDoesNotPayAgain) {
     enter();
     push(S_354_IdMsg, {{"strValue", net().mId}});

@@ -189,7 +189,7 @@ TEST_F(PrimordialSpirit, NoDrawIsPaidForUnseen) {
     EXPECT_SENT(C_2105_NULL, {});
     net().disconnect(true);
     push(S_48_NULL);
-    EXPECT_FALSE(shown("btn_start"));
+    EXPECT_SENT(C_2105_NULL, {});
 }
 
 TEST_F(PrimordialSpirit, ABoxThatComesDuringATurnShowsAfterIt) {

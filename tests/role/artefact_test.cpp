@@ -126,8 +126,6 @@ TEST_F(ArtefactTest, NoDrawIsPaidForBeforeItsPriceShows) {
     EXPECT_SENT(C_3033_NULl, {});
     net().disconnect(true);
     push(S_48_NULL);
-    step();
-    open("Panel_shenqi_zhuanpan");
     EXPECT_SENT(C_3032_NULl, {});
     tap("btn_start");
     EXPECT_NOT_SENT(C_3033_NULl);

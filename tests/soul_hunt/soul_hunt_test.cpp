@@ -192,10 +192,12 @@ TEST_F(SoulHunt, ABagPageNeedsNoReplyToFreeTheButtons) {
     confirm();
     EXPECT_SENT(C_3053_NULL, {});
     step(0.6);
-    press("btn_3");                                // nothing has happened yet
-    setValues({{Const::attr_lh_bag_page, 3}});
-    confirm();
-    EXPECT_NOT_SENT(C_3053_NULL);                  // it would open and charge the fourth
+    for (int pages : {2, 3}) {
+        press("btn_3");                            // nothing has happened yet
+        setValues({{Const::attr_lh_bag_page, pages}});
+        confirm();
+        EXPECT_NOT_SENT(C_3053_NULL);              // it would open and charge the fourth
+    }
     press("btn_level_up");
     EXPECT_SENT(C_3047_IntIdMsg, {{"intValue", 0}});
 }

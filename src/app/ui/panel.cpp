@@ -60,8 +60,6 @@ bool Panel::isAsking() const {
     return underWay_->answered || Clock::now() - underWay_->sentAt < kPatience;
 }
 
-static bool isInWindow(const Panel& panel) { return !panel.host.empty() || LayerManager::getPanelLv(panel.name) > 1; }
-
 bool Panel::ask(int id, const Value& body, AskSteps steps) {
     if (isAsking()) return false;
     endAsking();
@@ -69,7 +67,7 @@ bool Panel::ask(int id, const Value& body, AskSteps steps) {
     if (number == 1) {
         onWhileShown(S_48_NULL, [this] {           // back on a new line
             const bool isLost = underWay_ && !underWay_->answered && underWay_->connectionsEnded != net().connectionsEnded;
-            if (isLost && isInWindow(*this)) close();          // nobody knows what the answer has changed
+            if (isLost && !host.empty()) close();      // nobody knows what the answer has changed, and its window opens again
         });
     }
     const bool answerDue = isAnswerDue(id, steps), holds = steps.holds;

@@ -138,6 +138,7 @@ private:
     Value nextPurchase() const { return getCardBuyCount(record_["buycount"].i() + 1); }
 
     void offerExtractions() {
+        if (isAsking()) return;                    // each purchase makes the next one dearer
         const Value purchase = nextPurchase();
         if (!purchase) return;
         PromptManager::showPrompt(formatText("是否花费%d钻石购买%d次提取次数？", {purchase["gold"], purchase["count"]}), whileOpen([this] {

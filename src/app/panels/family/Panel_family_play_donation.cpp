@@ -21,7 +21,7 @@ public:
         });
         on(S_910_FamilyDonateResp, ifGranted([this](const Value& donations) { showDonations(donations); }));
         on(S_911_FamilyJXPaiMingResp, ifGranted([this](const Value& ranking) { showRanking(ranking["list"]); }));
-        on(S_912_Int2StrMsg, [] { askNews(); });
+        on({S_912_Int2StrMsg, S_48_NULL}, [] { askNews(); });                  // a donation's may have gone with the line
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_family_gongxian}, [this] { showContribution(); }));
         return widget;
     }

@@ -24,6 +24,9 @@ public:
         widget.get("btn_sure").onClick([this] {
             if (ask(C_890_NULL, {}, {.draw = [this] { close(); }, .refused = [this] { close(); }})) waits_ = false;
         });
+        on(S_48_NULL, [this] {                         // the line took the answer
+            if (waits_) close();
+        });
         showGrade(0);
         return widget;
     }

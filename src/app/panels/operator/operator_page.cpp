@@ -93,7 +93,8 @@ void OperatorPage::query(const Value& activity) const {
 }
 
 void OperatorPage::queryAfterClaim(const Value& activity) {
-    if (!ask(C_1353_IdMsg, {{"strValue", activity ? activity.str() : tabId()}})) query(activity);
+    auto draws = [] {};                            // as it listens only while it shows: a page that was left before is built anew
+    if (!ask(C_1353_IdMsg, {{"strValue", activity ? activity.str() : tabId()}}, draws)) query(activity);
 }
 
 void OperatorPage::queryThen(Callback<void(const Value& content)> answered) const {

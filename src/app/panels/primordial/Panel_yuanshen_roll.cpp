@@ -18,6 +18,7 @@ public:
         MyUtil::bindText2CheckBox(skip_);
         MyUtil::setButtonEnable(widget.get("btn_start").onClick([this] { draw(); }), false);  // until its price is told
         on(S_2105_YuanShenBox, ifTold([this](const Value& box) { receiveBox(box); }));
+        on(S_48_NULL, [this] { askForBox(); });        // the answer to a draw may have gone with the line
         return widget;
     }
 

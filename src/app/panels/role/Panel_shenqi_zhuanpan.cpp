@@ -40,6 +40,7 @@ public:
             return;
         }
         on(S_3032_YuanShenBox, ifGranted([this](const Value& cycle) { showCycle(cycle); }));
+        on(S_48_NULL, [this] { askForCycle(); });      // the answer to a draw may have gone with the line
         askForCycle();
     }
 

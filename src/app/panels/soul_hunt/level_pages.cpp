@@ -228,9 +228,12 @@ private:
         showBag();
     }
 
-    // The request names no page. That of an earlier purchase may have come while the question stood.
+    // The request names no page: a second one, before the first has shown, would open and charge the next.
     void openPage(int page) {
-        if (page == openPages() + 1) ask(edition_.requests.openPage, {});
+        constexpr double kNewsHaveCome = 10;       // s
+        if (page != openPages() + 1 || page == askedPage_ || !ask(edition_.requests.openPage, {})) return;
+        askedPage_ = page;
+        widget.after(kNewsHaveCome, [this] { askedPage_ = 0; });
     }
 
     void showBag() {
@@ -303,6 +306,7 @@ private:
     const SoulEdition& edition_;
     std::string layout_;
     int page_ = 1;
+    int askedPage_ = 0;                            // bought, but not told yet
     int selected_ = 1;
 };
 

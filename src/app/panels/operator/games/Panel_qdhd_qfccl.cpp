@@ -20,7 +20,7 @@ private:
         onWhileShown(S_1321_SmbzRsep, ifTold([this](const Value& state) { takeState(state); }));
         onWhileShown(S_1323_SmbzRsep, ifTold([this](const Value& state) { takeState(state); }));
         onWhileShown(S_2279_SmbzTaskResp, ifGranted([this](const Value& push) { takeTasks(push); }));
-        widget.get<Button>("btn_get").onClick([this] { ask(C_1323_NULL, {}); });
+        widget.get<Button>("btn_get").onClick([this] { ask(C_1323_NULL, {}, [] {}); });
         widget.get("lay_game").setVisible(false);
     }
 
