@@ -236,6 +236,15 @@ protected:
         game::dircetRelogin(secondsAway);
         for (int i = 0; i < 20; ++i) step(0.02);
     }
+    void askToRiseAsTheLineGoes() {
+        enter();
+        push(S_354_IdMsg, {{"strValue", net().mId}});
+        setValues({{Const::net_hp, 0}});
+        step(4);
+        tap("btn_yuandi");
+        comeBack(5);
+        push(S_47_SwitchMapResp, {{"mapId", "m10101"}, {"x", 12}, {"y", 13}});
+    }
 };
 
 TEST_F(ReloginTest, ThePlayerGoesOnWhereItWas) {
@@ -279,26 +288,14 @@ TEST_F(ReloginTest, WhoFellMeanwhileCanRise) {
 }
 
 TEST_F(ReloginTest, WhoseWishToRiseWentWithTheLineCanStillRise) {
-    enter();
-    push(S_354_IdMsg, {{"strValue", net().mId}});
-    setValues({{Const::net_hp, 0}});
-    step(4);
-    tap("btn_yuandi");
-    comeBack(5);
-    push(S_47_SwitchMapResp, {{"mapId", "m10101"}, {"x", 12}, {"y", 13}});
+    askToRiseAsTheLineGoes();
     push(S_48_NULL);
     confirm();
     EXPECT_TRUE(shown("btn_huicheng"));
 }
 
 TEST_F(ReloginTest, WhoseRiseWasLostWithTheLineDoesNotPayAgain) {
-    enter();
-    push(S_354_IdMsg, {{"strValue", net().mId}});
-    setValues({{Const::net_hp, 0}});
-    step(4);
-    tap("btn_yuandi");
-    comeBack(5);
-    push(S_47_SwitchMapResp, {{"mapId", "m10101"}, {"x", 12}, {"y", 13}});
+    askToRiseAsTheLineGoes();
     setValues({{Const::net_hp, 500}});
     push(S_48_NULL);
     confirm();

@@ -12,6 +12,14 @@ protected:
         net().getItemInfo(1, slot).set("hunShouCount", attempts);
     }
     static int levelOfRing(int slot) { return net().getRingJianLianByIndex(slot)["lv"].i(); }
+    void enchantTheThirdPlace() {
+        enter();
+        net().mIsActiveFuMo = true;
+        open("Panel_casting_base", {{"tab", 6}});
+        tap("img_item_3");
+        tap("btn_up");
+        EXPECT_SENT(C_2231_Int2IdMsg, {{"intValue", 22}, {"intValue2", 2}});
+    }
 };
 
 TEST_F(Refine, EnchantingIsActivatedRaisesAPlaceAndEarnsItsSets) {
@@ -30,24 +38,14 @@ TEST_F(Refine, EnchantingIsActivatedRaisesAPlaceAndEarnsItsSets) {
 }
 
 TEST_F(Refine, AnEnchantmentIsStoredAfterTheWindowHasClosed) {
-    enter();
-    net().mIsActiveFuMo = true;
-    open("Panel_casting_base", {{"tab", 6}});
-    tap("img_item_3");
-    tap("btn_up");
-    EXPECT_SENT(C_2231_Int2IdMsg, {{"intValue", 22}, {"intValue2", 2}});
+    enchantTheThirdPlace();
     shut("Panel_casting_base");
     reply(0, {{"intValue", 22}, {"intValue2", 1}});
     EXPECT_EQ(net().getEquipFumoLevel(22), 1);
 }
 
 TEST_F(Refine, AnEnchantmentBehindAnotherTabKeepsTheChosenPlace) {
-    enter();
-    net().mIsActiveFuMo = true;
-    open("Panel_casting_base", {{"tab", 6}});
-    tap("img_item_3");
-    tap("btn_up");
-    EXPECT_SENT(C_2231_Int2IdMsg, {{"intValue", 22}, {"intValue2", 2}});
+    enchantTheThirdPlace();
     tap("tab_1");
     reply(0, {{"intValue", 22}, {"intValue2", 1}});
     tap("tab_6");

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "app/const/Const.h"
 #include "app/myutil/colored.h"
 #include "app/net/NetClient.h"
 #include "app/ui/widgets/looks.h"
@@ -20,14 +21,26 @@ void redraw(const Node& node) {
     draw();
 }
 
+// In a fight they come many times a second, and change no purse.
+bool isBlow(const Value& changes) {
+    for (const auto& [key, value] : changes.fields()) {
+        const int attribute = static_cast<int>(key.number());
+        if (attribute != Const::net_hp && attribute != Const::net_neijia) return false;
+    }
+    return !changes.empty();
+}
+
 }  // namespace
 
 void followPurse(const Node& node, std::function<void()> draw) {
     if (!node || (!draw && !node.part<Follower>())) return;
     if (!node.part<Follower>()) {
         node.attach<Follower>();
-        auto follow = [node](const Value&) { redraw(node); };
-        EventProxy(node).addEventListener(EVENT_BAG_CHANGE, follow).addEventListener(EVENT_ATTRIBUTE_CHANGE, follow);
+        EventProxy(node).addEventListener(EVENT_BAG_CHANGE, [node](const Value&) {
+            redraw(node);
+        }).addEventListener(EVENT_ATTRIBUTE_CHANGE, [node](const Value& event) {
+            if (!isBlow(event["msg"])) redraw(node);
+        });
     }
     node.part<Follower>()->draw = std::move(draw);
     redraw(node);
