@@ -315,6 +315,23 @@ TEST_F(ReloginTest, AnEscortThatEndedMeanwhileDoesNotBarTheNext) {
     EXPECT_TRUE(TaskControl::getMainTaskId()) << "without it there would be no way on";
 }
 
+TEST_F(ReloginTest, ATeamThatEndedMeanwhileDoesNotBarTheNext) {
+    enter();
+    push(S_552_IdMsg, {{"strValue", "t1"}});
+    for (bool exists : {true, false}) {
+        push(S_556_UpdateTeamMemberResp, {{"teamlist", List{{{"id", net().mId}}, {{"id", "left since"}}}}});
+        comeBack(5);
+        push(S_47_SwitchMapResp, {{"mapId", "m10101"}, {"x", 12}, {"y", 13}});
+        push(S_48_NULL);
+        confirm();
+        EXPECT_SENT(C_555_IdMsg, {{"strValue", "t1"}});
+        if (exists) push(S_556_UpdateTeamMemberResp, {{"teamlist", List{{{"id", net().mId}}}}});
+        step(11);
+        EXPECT_EQ(net().mTeamId, exists ? "t1" : "");
+        EXPECT_EQ(net().mTeamList.size(), exists ? 1u : 0u);
+    }
+}
+
 TEST_F(ReloginTest, LentSkillsThatRanOutMeanwhileGiveBackTheAutomaticFight) {
     enter();
     push(S_363_AddSkillResp, {{"id", "110001001"}, {"type", 0}, {"status", 1}, {"lefttime", 1000}});

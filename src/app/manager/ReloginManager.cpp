@@ -105,6 +105,20 @@ void askForTasks() {
     }
 }
 
+// The news that the team has ended may have gone with the line, and it would bar every other one. Of a team that exists the server
+// names all players, also this one.
+void askForTeam() {
+    constexpr double kAnswerDue = 10;              // s
+    if (net().mTeamId.empty()) return;
+    net().mTeamList = Record{};
+    net().sendPbMsg(C_555_IdMsg, {{"strValue", net().mTeamId}});
+    Scheduler::once(kAnswerDue, [team = net().mTeamId, line = net().connectionsEnded] {
+        const bool wasHeard = line == net().connectionsEnded && !net().isKuaFu();
+        if (wasHeard && net().mTeamId == team && !net().mTeamList.has(net().mId))
+            handleMessage(S_559_Str2Msg, {{"strValue", net().mId}}, 0);
+    });
+}
+
 void removeExpiredPet() {
     Value pet = net().eyePet;
     if (!pet || pet["time"].num() - (game::getTime() - pet["gameTime"].num()) > 0) return;
@@ -138,6 +152,7 @@ void onReloginOver() {
     ActiveManager::sendRefreshActive();
     VipManager::initVipData();                     // paying leads out of the game, and may have ended the line
     askForTasks();
+    askForTeam();
     removeExpiredPet();
     endLentSkillsInTime();
     BuffManager::resetSelfBuffs();
