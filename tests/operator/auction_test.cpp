@@ -154,6 +154,15 @@ TEST_F(OperatorAuctionTest, ADoubleTapBidsOnce) {
     EXPECT_FALSE(claimSent());
 }
 
+TEST_F(OperatorAuctionTest, AScoreThatIsPaidAfterTheAnswerShows) {
+    setValues({{Const::attr_pmh_score, 150}});
+    openPage("82", List{Record{{"itemList", items("I2600001")}, {"para", "100"}, {"playersurpluscount", 9}}});
+    press("btn_buy");
+    answerClaim();
+    setValues({{Const::attr_pmh_score, 50}});
+    EXPECT_EQ(wordsOf("txt_score"), "当前积分：50");
+}
+
 TEST_F(OperatorAuctionTest, ADayWithoutSlotsHasNoCardsAndAsksNoMore) {
     openPage("83", List{});
     sendContent("a", "83", List{slot(2, "10-00,11-00")});

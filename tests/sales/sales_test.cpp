@@ -141,6 +141,19 @@ TEST_F(Sales, ANewMysteryOfferReplacesTheOldOne) {
     EXPECT_FALSE(isOpen("Panel_hd_smlb"));
 }
 
+TEST_F(Sales, AMysteryOfferThatMayHaveBeenPaidAsTheLineWasLostIsNotSoldAgainUnasked) {
+    arrange(R"([["do", "gmmystery", [1]]])");
+    step(0.5);
+    takeOver();
+    press("btn_buy");
+    answer(C_3004_Int2IdMsg, {}, -1);
+    ++net().connectionsEnded;
+    press("btn_buy");
+    EXPECT_NOT_SENT(C_3004_Int2IdMsg);
+    confirm();
+    EXPECT_TRUE(takeSent(C_3004_Int2IdMsg));
+}
+
 TEST_F(Sales, ACartOf2000EarnsItsRebateOnce) {
     Told tips;
     Player::tapTopButton("购物车");
@@ -180,6 +193,23 @@ TEST_F(Sales, TheCartIsLockedWhileItIsPaid) {
     EXPECT_NOT_SENT(C_2108_BuyShopBuilder);
     EXPECT_EQ(writtenIn(in("list_goods", 1, "txt_limit")), "3");
     EXPECT_EQ(writtenIn(in("list_goods", 3, "txt_limit")), "5");
+}
+
+TEST_F(Sales, ACartIsNotPaidAgainWhenTheLineTookTheAnswer) {
+    show("Panel_hd_gouwuche");
+    takeOver();
+    addToCart(5);
+    auto loseLine = [this] {
+        net().disconnect(true);
+        push(S_48_NULL);
+    };
+    press(checkOut());
+    answer(C_2108_BuyShopBuilder, {}, 1);
+    loseLine();
+    EXPECT_EQ(textOf("txt_gold"), "2000钻石") << "nothing was paid";
+    press(checkOut());
+    loseLine();
+    EXPECT_FALSE(isOpen("Panel_hd_gouwuche"));
 }
 
 TEST_F(Sales, APackWaitsOnTheHudAndIsFoundInWhateverSlot) {

@@ -2,6 +2,7 @@
 #include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/config/recharge.h"
+#include "app/manager/recharge/VipManager.h"
 #include "app/myutil/costs.h"
 #include "app/ui/draws/prizes.h"
 #include "app/ui/events/event_lines.h"
@@ -44,6 +45,9 @@ private:
             time.set(ActiveLangConst("txt_smlb_1"));
             return;
         }
+        // Only the new time tells of a payment, and it may have gone with the line.
+        const Value goods = GameConfigManager::getGameRechargeByGoodId(offer["goodsId"].num());
+        widget.get("btn_buy").onClick([goods] { VipManager::sellOnce(goods["id"]); });
         auto expire = [this] {
             FunManager::sysClose(SystemId::kMysteryPack);
             close();

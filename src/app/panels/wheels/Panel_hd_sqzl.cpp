@@ -26,6 +26,7 @@ public:
         EventLines::showRechargeLink(shop_.get("txt_go"));
         MyUtil::createCheckBox(wheel_.get<CheckBox>("check_ani"), "SQZLZhuanPanPlay");
         wheel_.get("btn_start").onClick([this] { draw(); });
+        on(S_48_NULL, [this] { selectTab(index_); });          // the answer to a draw may have gone with the line
         return widget;
     }
 

@@ -32,6 +32,7 @@ public:
         });
         on(S_1747_NewZZZhuanPanResp, ifGranted([this](const Value& state) { dealMsg1747(state); }));
         on(EVENT_ATTRIBUTE_CHANGE, EventLines::ifRecharged([] { query(); }));      // a recharge earns draws
+        on(S_48_NULL, &query);                     // the answer to a roll may have gone with the line, and the next costs more
         return widget;
     }
 

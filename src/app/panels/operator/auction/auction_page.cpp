@@ -1,6 +1,7 @@
 #include "app/panels/operator/auction/auction_page.h"
 
 #include "app/myutil/full_name.h"
+#include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/widgets/looks.h"
 #include "app/util.h"
@@ -13,6 +14,11 @@ AuctionPage::AuctionPage(const char* layout, const char* title, const char* slog
                     .asksAgainOn = asksAgainOn,
                     .helpPart = 2,
                     .slogan = slogan}) {}
+
+// The score may change only after the answer.
+void AuctionPage::build() {
+    onWhileShown(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_pmh_score}, [this] { redraw(); }));
+}
 
 void AuctionPage::drawScore() const { showWords(widget.get("txt_score"), ActiveLangConst("txt_pmh_3") + colored(score(), score() >= 1)); }
 

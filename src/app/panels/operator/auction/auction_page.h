@@ -21,6 +21,7 @@ protected:
         Value position = {};                       // and within it, where a row has several lots
     };
 
+    void build() override;
     static double score() { return playerValue(Const::attr_pmh_score); }
     void drawScore() const;
     void drawLot(Node card, const Lot& lot, Bidding bidding);  // in an <AuctionLots/>
