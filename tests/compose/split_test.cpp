@@ -1,5 +1,6 @@
 #include "app/server_days.h"
 #include "app/const/Const.h"
+#include "engine/input.h"
 #include "with_items.h"
 
 class SplitTest : public WithItems {
@@ -38,6 +39,22 @@ TEST_F(SplitTest, TheChosenPieceIsSplitAndNoOtherOfItsKind) {
     tap("img_qiling");
     tap("btn_fenjie");
     EXPECT_EQ(told(), "请放入物品");
+}
+
+TEST_F(SplitTest, TheNextIsChosenOnceThePieceLeavesTheBagThoughThatIsAfterTheAnswer) {
+    enter();
+    put(0, "E3012003");
+    put(1, "E3012005");
+    open("Panel_bag", 5);
+    tap("btn_fenjie");
+    EXPECT_EQ(takeSent(C_1278_Int2StrMsg)["strValue"], "r0");
+    reply(0);
+    step(kSettles);
+    push(S_308_ItemChangeResp, {{"removeList", List{Record{{"intValue", 1}, {"intValue2", 0}}}}});
+    Input::tap(Input::lastTap().point);            // meant for the piece before
+    EXPECT_NOT_SENT(C_1278_Int2StrMsg);
+    tap("btn_fenjie");
+    EXPECT_EQ(takeSent(C_1278_Int2StrMsg)["strValue"], "r1");
 }
 
 TEST_F(SplitTest, ClassesTellTheirPriceAndWhatIsLeft) {

@@ -118,6 +118,11 @@ TEST_F(Items, ChangesMoveCountAndRemove) {
          {{"addList", List{item("I1", 1, 4, {{"count", 2}}), item("I1", 4, 1)}}},
          "1:I2*9 3:W10*1 4:I1*2",
          "*2 "},
+        {"one comes and one moves to where others leave",
+         {{"addList", List{item("H10", 1, 3)}},
+          {"changeList", List{item("I1", 1, 4, {{"count", 2}, {"indexX", 1}, {"indexY", 1}}), item("I2", 1, 1), item("W10", 1, 3)}}},
+         "1:I1*2 3:H10*1",
+         "*1 "},
     };
     for (const Case& c : cases) {
         tips.clear();
@@ -126,8 +131,8 @@ TEST_F(Items, ChangesMoveCountAndRemove) {
         EXPECT_EQ(tips, c.tips) << c.what;
         EXPECT_EQ(eventNames(), "EVENT_BAG_CHANGE EVENT_ITEM_CHANGE") << c.what;
     }
-    EXPECT_EQ(net().getBagCount(), 3);
-    EXPECT_EQ(net().getLeftBagNum(), 7);
+    EXPECT_EQ(net().getBagCount(), 2);
+    EXPECT_EQ(net().getLeftBagNum(), 8);
     fill(1, {});
     EXPECT_EQ(net().getBagCount(), 0);
 }

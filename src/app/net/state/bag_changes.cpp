@@ -56,6 +56,7 @@ private:
         wornChanged(place);
     }
     void clear(Place place) {
+        if (goals_.contains(place)) return;        // another item takes it
         bag_.itemsInfo[place.first].remove(place.second);
         wornChanged(place);
     }
@@ -74,6 +75,7 @@ private:
         Place place = oldPlace(item);
         if (place.first == xunBaoStoreIndex) return;           // its window asks for the whole store
         store(place, item);
+        goals_.insert(place);
         if (!silent_) {
             net().checkIsHighterEquip(item);
             net().checkIsTipsItem(item);
@@ -96,7 +98,7 @@ private:
         } else if (from.first == packgeIndex || from.first == cardIndex) {
             offer = countChanged(item, from);
         }
-        if (!goals_.contains(from)) clear(from);               // else another item takes the place
+        clear(from);
         item.set("currentIndexX", to.first);
         item.set("currentIndexY", to.second);
         store(to, item);
@@ -116,7 +118,7 @@ private:
 
     BagState& bag_;
     bool silent_, looksChanged_ = false;
-    std::set<Place> goals_;                        // where the changed items go
+    std::set<Place> goals_;                        // where added and changed items go
 };
 
 }  // namespace

@@ -82,6 +82,7 @@ public:
         pieces_.addSelectListener([this](Node, const Value& item) { updataRightUI(item); });
         widget.get("btn_fenjie").onClick([this] { split(); });
         on(EVENT_ATTRIBUTE_CHANGE, [this] { refreshLeftCount(); });
+        onWhileShown(EVENT_BAG_CHANGE, [this] { dropGonePieces(); });
         rePosSystems();
         return widget;
     }
@@ -112,6 +113,16 @@ private:
         updataRightUI(items[selected]);
         widget.get("txt_rongyu_tips").setVisible(itemClass == ItemConst::rongyuType);
         refreshLeftCount();
+    }
+
+    // A piece may leave the bag only after the answer.
+    void dropGonePieces() {
+        auto isGone = [](const Value& piece) { return !net().getItemByRealId(ItemConst::packgeIndex, piece["realId"].str()); };
+        bool anyGone = false;
+        for (const Value& piece : pieces_.getData().items()) anyGone = anyGone || isGone(piece);
+        if (!anyGone) return;
+        if (isGone(splitItem_)) LayerManager::cameUnderTheFinger();            // the next piece
+        showPanel(curPage_, splitItem_);
     }
 
     void updataRightUI(const Value& item) {
