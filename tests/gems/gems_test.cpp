@@ -74,6 +74,18 @@ TEST_F(Gems, OnlyTheFirstLockedSocketWithinReachOffersToOpen) {
     EXPECT_FALSE(shown("开孔"));
 }
 
+// It is place 0 and socket 0, which some servers leave out.
+TEST_F(Gems, TheWeaponsFirstSocketOpensThoughTheAnswerHasNoBody) {
+    enter({{"lv", 130}});
+    set(0, List{"null", "null", "null", "null", "null"});
+    put(0, "I2712001", 99);
+    openPage();
+    tap("可开孔");
+    answer(C_1255_Int2IdMsg);
+    EXPECT_EQ(net().gemList[0]["list"][1], "");
+    EXPECT_FALSE(in("icon_1", "img_suo").visible());
+}
+
 TEST_F(Gems, AGemOfTheBagFindsItsSocket) {
     enter({{"lv", 300}});
     const List full{"I2700005", "I2701001", "I2702001", "I2703001", "null"};
