@@ -109,6 +109,17 @@ TEST_F(Trial, ASummonThatWasLostWithTheLineIsNoLongerFree) {
     EXPECT_EQ(textOf("txt_left_title"), "试炼卡：");
 }
 
+TEST_F(Trial, ARunThatEndedWhileTheLineWasDownLeadsToItsClaim) {
+    for (const bool wasLost : {false, true}) {
+        goTo("m81301");
+        push(S_1121_IntIdMsg, {{"intValue", 40}});
+        sent.clear();
+        if (wasLost) ++net().connectionsEnded;     // and with the line went the offer of the claim
+        goTo("m10101");
+        EXPECT_EQ(bool(takeSent(C_1122_NULL)), wasLost);
+    }
+}
+
 TEST_F(Trial, AClaimThatComesAfterTheRunWaitsAtItsNpc) {
     serve(false);
     offerClaim(40, 1);

@@ -38,7 +38,14 @@ public:
     // Also after a lost line, with which the news of the last free summon may have gone.
     void onUpdate(const Value&) override {
         freeSummons_ = 0;                          // the answer tells only of more
+        connectionsEnded_ = net().connectionsEnded;
         net().sendPbMsg(C_1119_NULL);
+    }
+
+    // A run that ended while the line was down took the offer of its reward with it.
+    void onClose(bool byDispose) override {
+        MapTracker::onClose(byDispose);
+        if (!byDispose && fragments_ > 0 && connectionsEnded_ != net().connectionsEnded) net().sendPbMsg(C_1122_NULL);
     }
 
 private:
@@ -95,5 +102,6 @@ private:
     int kills_ = 0, killsNeeded_ = 0;
     int fragments_ = 0;
     int summons_ = 0, mostSummons_ = 0, freeSummons_ = 0;
+    int connectionsEnded_ = 0;                     // when the map was entered
 };
 MAP_TRACKER(Panel_trialtab, .maps = {"m81301"});
