@@ -123,7 +123,8 @@ TEST_F(Gems, TheFourthGemOpensTheQilinSocketAndTheStoneLightsTheArrows) {
     EXPECT_FALSE(MyUtil::hasBinEffect(shown("node_arrow_5")));
     push(S_1249_Int2StrMsg, {{"intValue", 0}, {"intValue2", 4}, {"strValue", "I2704001"}});
     EXPECT_TRUE(MyUtil::hasBinEffect(shown("node_arrow_5")));
-    push(S_1249_Int2StrMsg, {{"intValue", 0}, {"intValue2", 0}, {"strValue", ""}});
+    push(S_1249_Int2StrMsg, {{"intValue", 0}, {"intValue2", 0}});      // taken out: the text that is left out is empty
+    EXPECT_FALSE(in("icon_1", "img_suo").visible());
     EXPECT_FALSE(MyUtil::hasBinEffect(shown("node_arrow_5")));
     EXPECT_TRUE(shown("qiling_icon").gray());
 }

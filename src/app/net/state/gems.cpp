@@ -40,7 +40,7 @@ SERVER_MESSAGE(S_1255_Int2IdMsg) {                 // opened
 }
 
 SERVER_MESSAGE(S_1249_Int2StrMsg) {
-    _updataGemList(msg, msg["strValue"]);
+    _updataGemList(msg, msg["strValue"].str());
     net().dispatchEvent(EVENT_GEM_REQ, {{"msg", msg}});
 }
 
