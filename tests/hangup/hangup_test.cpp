@@ -53,6 +53,16 @@ TEST_F(HangUpTest, WhoComesBackFromANightAwayIsPaidForTheHoursOfHisLevel) {
     EXPECT_TRUE(says("txt_break", "用完")) << textOf("txt_break");
 }
 
+TEST_F(HangUpTest, GainsThatComeRightBehindTheLoginRecordWaitForTheGame) {
+    MessageState::onRequest = [this, send = MessageState::onRequest](const Request& request) {
+        if (request.id == C_326_NULL) push(S_50_GuajiShouyi, {{"guajiTime", 1000}});       // asked at the end of that record
+        return send(request);
+    };
+    enterAsVeteran();
+    step(1);
+    EXPECT_TRUE(isOpen("Panel_hangup_reward"));
+}
+
 TEST_F(HangUpTest, TheHoursBeforeMidnightAreNoneOfToday) {
     enterAsVeteran();
     server.run(

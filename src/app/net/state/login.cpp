@@ -6,6 +6,7 @@
 #include "app/UserConfig.h"
 #include "app/config.h"
 #include "app/const/Const.h"
+#include "app/const/GlobalDef.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/control/skill/SkillControl.h"
 #include "app/control/task/TaskControl.h"
@@ -25,6 +26,7 @@
 #include "app/util.h"
 #include "core/durations.h"
 #include "core/json.h"
+#include "engine/scheduler.h"
 #include "native/crash_reporter.h"
 
 // Requests -------------------------------------------------------------------------------------------------------
@@ -385,6 +387,10 @@ static void hintAtHosting() {
 }
 
 SERVER_ANSWER(S_50_GuajiShouyi) {                  // what offline hosting gained
+    if (!MAIN_IS_IN_GAME) {                        // right behind the login record: the scene starts first
+        Scheduler::once(0.1, [=] { handleMessage(S_50_GuajiShouyi, msg, result); });
+        return;
+    }
     if (result == -1) return hintAtHosting();
     if (!msg) return;
     LayerManager::close("Panel_hangup_lock");
