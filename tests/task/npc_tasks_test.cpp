@@ -159,6 +159,20 @@ TEST_F(NpcTasks, ARingThatTheServerDoesNotTakeBackStays) {
     EXPECT_TRUE(TaskControl::hasTask("T10060001"));
 }
 
+TEST_F(NpcTasks, ATakenRingThatTheCardFinishedLeavesTheTracker) {
+    enterGame();
+    net().setPlayerValue(attr_Vip3_EndTime, 1);
+    TaskControl::addTaskById("T10060001", TASK_STATE_ACCEPTED);
+    openWith("Panel_taskchumo", C_716_NULL, {{"id", "T10060001"}, {"status", 1}, {"count", 3}});
+    EXPECT_TRUE(TaskControl::hasTask("T10060001"));
+    tap("立即完成");
+    EXPECT_SENT(C_748_IdMsg, {{"strValue", "T10060001"}});
+    reply(0);
+    ASSERT_TRUE(takeSent(C_716_NULL));
+    reply(0, {{"id", "T10060002"}, {"status", 0}, {"count", 2}});
+    EXPECT_FALSE(TaskControl::hasTaskByType(TASK_CHUMO));
+}
+
 TEST_F(NpcTasks, ACardThatRanOutStillOffersItsFinishAndTheLastRewardGoesByItsOwnPrice) {
     enterGame();
     net().setPlayerValue(attr_Vip3_EndTime, 1);
