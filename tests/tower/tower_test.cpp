@@ -110,11 +110,14 @@ TEST_F(Tower, AFloorAboveTheHundredthHasTwoMinutes) {
 
 TEST_F(Tower, TheClimbEndsAtTheTopOrAtTheLevel) {
     GameConfigManager::getGameTower(2).set("challengeLv", 999);
-    for (auto [map, reason] : {std::pair("m82101", "999级"), {"m82150", "后续关卡暂未开放"}}) {
+    struct Case { const char *map, *reason; bool isDismissed; };
+    for (auto [map, reason, isDismissed] :
+         {Case{"m82101", "999级", false}, {"m82150", "后续关卡暂未开放", false}, {"m82101", "999级", true}}) {
         goTo(map);
         finishPickUp();
         finishPickUp();
         EXPECT_NE(promptText().find(reason), std::string::npos);
+        if (isDismissed) LayerManager::close("Panel_prompt");
         step(10.5);
         EXPECT_SENT(C_161_IdMsg, {{"strValue", map}});
         EXPECT_EQ(promptText(), "");

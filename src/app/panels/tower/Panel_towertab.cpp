@@ -90,8 +90,11 @@ private:
         if (tiles > 0) self.handleNotifyUseSkill(Const::STATE_RUN, to.x, to.y, seconds * 1000 * tiles / kTiles);
     }
 
-    void endClimb(const std::string& reason) const {
-        Record options{{"buttonNum", 1}, {"countDown", 10}, {"countDownText", "%ds后退出"}, {"callOk", true}};
+    // Also for who has closed the notice with the Escape key: nothing else on this floor leads out by now.
+    void endClimb(const std::string& reason) {
+        constexpr int kSeconds = 10;
+        leaving_ = widget.after(kSeconds, leaveMap);
+        Record options{{"buttonNum", 1}, {"countDown", kSeconds}, {"countDownText", "%ds后退出"}};
         PromptManager::showPrompt(reason, whileOpen([] { leaveMap(); }), {}, options);
     }
 
