@@ -111,6 +111,19 @@ TEST_F(Gems, AGemOfTheBagFindsItsSocket) {
     }
 }
 
+TEST_F(Gems, AGemThatWasTakenOutCanBeSetAgainThoughItReachesTheBagAfterTheAnswer) {
+    enter({{"lv", 300}});
+    set(0, List{"I2700005", "null", "null", "null", "null"});
+    openPage();
+    press("img_gem");
+    press("卸下");
+    answer(C_1250_Int2IdMsg);
+    EXPECT_FALSE(shown("img_+"));
+    push(S_308_ItemChangeResp, {{"addList", List{Record{{"id", "I2700005"}, {"count", 1}, {"currentIndexX", 1}, {"currentIndexY", 0}}}}});
+    press("img_+");
+    EXPECT_SENT(C_1249_Int2StrMsg, {{"intValue", 0}, {"intValue2", 0}, {"strValue", "I2700005"}});
+}
+
 TEST_F(Gems, TheFourthGemOpensTheQilinSocketAndTheStoneLightsTheArrows) {
     enter({{"lv", 300}});
     set(0, List{"I2700001", "I2701001", "I2702001", "", "null"});

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "app/manager/red_dots/RedNodeManager.h"
+#include "app/manager/red_dots/growth_steps.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/strengthen.h"
@@ -50,6 +51,7 @@ public:
 
         on({EVENT_GEMOPEN_REQ, EVENT_GEM_REQ}, [this] { handleGemsChanged(); });
         on(S_3020_NULL, [this] { showBag(); });
+        on(EVENT_BAG_CHANGE, [this](const Value& event) { handleBagChanged(event["msg"]); });
         showAttributes();
         refresh();
         return widget;
@@ -112,9 +114,20 @@ private:
         for (int place = 0; place < kPlaces; ++place) showPlace(place);
         widget.get("img_target").get<Text>("text").set(LangConst["equipTitle"][index_]);
         showPlaceDrawing(widget.get("img_target"), LangConst["equipTitle"][index_]);
-        showBag();
         showArrows();
         showQilin();
+        showOffers();
+    }
+
+    // Gems may come and go only after the answer.
+    void handleBagChanged(const Value& changes) {
+        for (const auto& [id, change] : changes.fields())
+            if (RedNodeManager::isInlayGem(id.text())) return showOffers();
+    }
+
+    // The gems of the bag, and what the chosen place could do with them.
+    void showOffers() {
+        showBag();
         bool offered = false;
         for (int socket = 1; socket <= kGemSockets; ++socket) {
             bool offers = !offered && sockets().isLocked(socket) && net().mLevel >= openLevel(socket);
