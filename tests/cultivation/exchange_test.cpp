@@ -103,6 +103,23 @@ TEST_F(Exchange, OnlyAPositiveResultLeavesItAsItWas) {
     EXPECT_EQ(left.text(), "1次");
 }
 
+TEST_F(Exchange, WhoTapsAgainBeforeASlowAnswerPaysOnce) {
+    struct Case { const char *panel, *button; int request, multiple; };
+    enterAsVeteran();
+    for (const Case& one : {Case{"Panel_fairy_buy", "双倍兑换", C_211_IntIdMsg, 2}, {"Panel_xiuwei_buy", "四倍兑换", C_2132_IntIdMsg, 4}}) {
+        show(one.panel);
+        takeOver();
+        press(one.button);
+        EXPECT_SENT(one.request, {{"intValue", one.multiple}});
+        press(one.button);
+        EXPECT_NOT_SENT(one.request);
+        reply(1);
+        press(one.button);
+        EXPECT_SENT(one.request, {{"intValue", one.multiple}});
+        shut(one.panel);
+    }
+}
+
 TEST_F(Exchange, AscensionStepsBeginOnTheDayAfterTheirOwn) {
     enterOnDay(8);
     const Value steps = GameConfigManager::GameFeishengConst["count"];

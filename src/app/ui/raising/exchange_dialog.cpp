@@ -76,6 +76,8 @@ void ExchangeDialog::showOffer(const Offer& next) const {
 }
 
 void ExchangeDialog::exchange(int multiple) {
-    if (options_.request) ask(options_.request, {{"intValue", multiple}});
-    else MyUtil::showTxtTips("兑换暂未开放");       // a window without a request only shows its offers
+    if (!options_.request) return MyUtil::showTxtTips("兑换暂未开放");       // a window without a request only shows its offers
+    AskSteps steps;
+    if (options_.isAnswered) steps.draw = [] {};   // who sees nothing happen taps again, and would pay again
+    ask(options_.request, {{"intValue", multiple}}, steps);
 }

@@ -22,6 +22,7 @@
 struct ExchangeOptions {                           // in this order
     std::string title;
     int request = 0;                               // its "intValue" is 1, or "multiple"
+    bool isAnswered = false;                       // else only the player's values tell what it gave
     int multiple = 2;
     std::string multipleTitle = "双倍兑换";
     std::string singleTitle = "兑换";
