@@ -2,6 +2,7 @@
 #include "app/const/Const.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/myutil/costs.h"
+#include "engine/input.h"
 #include "practice/ways.h"
 #include "with_items.h"
 
@@ -99,6 +100,28 @@ TEST_F(Powers, ItOpensOnTheFirstElementThatCanRiseAndTellsWhatIsShort) {
     press("风元素");
     put(0, "I3300003", 2);                         // picked up behind the window
     press("Bbtn_shengjie");
+    EXPECT_SENT(C_3102_IntIdMsg, {{"intValue", 1}});
+}
+
+// A stage's stars take immortal power, and the step to the next stage diamonds.
+TEST_F(Powers, AQuickRowOfTapsEndsBeforeTheStepThatCostsDiamonds) {
+    enter();
+    MainRole::ys_st_levels = {{1, 9}};
+    net().mYuanSuLevel.set(1, 60);
+    setValues({{attr_FairyNum, 50000}, {attr_gold, 5000}});
+    put(0, "I3300003", 50);
+    open("Panel_fumo_base", {{"tab", 4}});
+    const Vec2 button = shown("Bbtn_shengjie").worldBox().centre();
+    Input::tap(button);
+    EXPECT_SENT(C_3102_IntIdMsg, {{"intValue", 1}});
+    reply(0, {{"list", List{Record{{"intValue", 1}, {"intValue2", 10}}}}});
+    for (int tap = 0; tap < 4; ++tap) {
+        step(0.2);
+        Input::tap(button);
+    }
+    EXPECT_NOT_SENT(C_3102_IntIdMsg);
+    step(0.5);
+    press("升阶");
     EXPECT_SENT(C_3102_IntIdMsg, {{"intValue", 1}});
 }
 

@@ -82,6 +82,8 @@ private:
         widget.get("panel_active").setVisible(waits);
         widget.get("lay_wheel").setVisible(!waits);
         if (waits) widget.get("lay_step").setVisible(false);
+        // The next stage takes diamonds: other words on the button end a quick row of taps.
+        widget.get<Button>("Bbtn_shengjie").setTitle(row["star"] == kCentre ? "升阶" : "升级");
         widget.get("txt_cost_xl").get<Text>("text").setUnderline(false).setTouchable(false);
         enough_type_ = Lacking::Nothing;
     }
