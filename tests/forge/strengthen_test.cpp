@@ -1,3 +1,4 @@
+#include "engine/input.h"
 #include "forge/forge_test.h"
 
 class StrengthenTest : public ForgeTest {
@@ -96,6 +97,8 @@ TEST_F(StrengthenTest, AnAttemptCarriesWhatWasChosen) {
     reply(0, {{"intValue", 13}, {"intValue2", 0}, {"intValue3", 0}});
     EXPECT_EQ(labelOf(0), "+13");
     EXPECT_EQ(textOf("txt_qhlv"), "9%") << "the material is used up";
+    Input::tap(shown("Bbtn_shengjie").worldBox().centre());
+    EXPECT_NOT_SENT(C_1244_EquipIntensifyReq) << "the second half of a double tap would risk the level just won";
 
     tap("img_item_1");
     tap("img_item_0");

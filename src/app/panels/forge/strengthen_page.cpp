@@ -148,5 +148,6 @@ void StrengthenPage::refreshPanel(const Value& event) {
     auto [index, succeeded] = outcomeOf(event["msg"]);
     MyUtil::showBinEffect(succeeded ? kSuccessEffect : kFailureEffect, widget.get("img_xuanzhong"), {.offset = set_.effectOffset, .loop = 1});
     showLabel(index - set_.firstIndex);
+    if (!materialId_.empty()) LayerManager::cameUnderTheFinger();          // the next attempt is not certain
     clickItem(selected());
 }
