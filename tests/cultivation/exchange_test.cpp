@@ -104,20 +104,23 @@ TEST_F(Exchange, OnlyAPositiveResultLeavesItAsItWas) {
 }
 
 TEST_F(Exchange, WhoTapsAgainBeforeASlowAnswerPaysOnce) {
-    struct Case { const char *panel, *button; int request, multiple; };
     enterAsVeteran();
-    for (const Case& one : {Case{"Panel_fairy_buy", "双倍兑换", C_211_IntIdMsg, 2}, {"Panel_xiuwei_buy", "四倍兑换", C_2132_IntIdMsg, 4}}) {
-        show(one.panel);
-        takeOver();
-        press(one.button);
-        EXPECT_SENT(one.request, {{"intValue", one.multiple}});
-        press(one.button);
-        EXPECT_NOT_SENT(one.request);
-        reply(1);
-        press(one.button);
-        EXPECT_SENT(one.request, {{"intValue", one.multiple}});
-        shut(one.panel);
-    }
+    show("Panel_fairy_buy");
+    takeOver();
+    const auto tapAgain = [] {
+        step(1);
+        tap("双倍兑换");
+    };
+    tap("双倍兑换");
+    EXPECT_SENT(C_211_IntIdMsg, {{"intValue", 2}});
+    tapAgain();
+    EXPECT_NOT_SENT(C_211_IntIdMsg);
+    reply(1);
+    tapAgain();
+    EXPECT_SENT(C_211_IntIdMsg, {{"intValue", 2}});
+    setValues({{attr_FairyBuyRe, 4}});             // all that some servers tell
+    tapAgain();
+    EXPECT_SENT(C_211_IntIdMsg, {{"intValue", 2}});
 }
 
 TEST_F(Exchange, AscensionStepsBeginOnTheDayAfterTheirOwn) {

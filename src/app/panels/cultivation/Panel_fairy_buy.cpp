@@ -12,7 +12,6 @@ public:
     Panel_fairy_buy()
         : ExchangeDialog({.title = "仙力兑换",
                           .request = C_211_IntIdMsg,
-                          .isAnswered = true,
                           .singleTitle = "单倍兑换",
                           .follows = {Const::attr_FairyBuyRe, Const::attr_money}}) {}
 

@@ -28,7 +28,6 @@ public:
     Panel_xiuwei_buy()
         : ExchangeDialog({.title = "修为兑换",
                           .request = C_2132_IntIdMsg,
-                          .isAnswered = true,
                           .multiple = 4,
                           .multipleTitle = "四倍兑换",
                           .follows = {Const::attr_feisheng_count_duihuan, Const::attr_money}}) {}

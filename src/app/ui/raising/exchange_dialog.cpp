@@ -6,6 +6,7 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/ui/window.h"
+#include "core/clock.h"
 
 namespace {
 
@@ -26,6 +27,7 @@ void ExchangeDialog::onOpen(const Value&) {
         else PromptManager::showPrompt(options_.question, whileOpen([this] { exchange(1); }));
     });
     on(options_.request, [this](const Value& event) {
+        waitsUntil_ = 0;
         if (event["result"].i() > 0) return;
         setInfo();
         onExchanged();
@@ -35,6 +37,7 @@ void ExchangeDialog::onOpen(const Value&) {
         options_.follows.insert(options_.follows.end(), {Const::attr_gold, Const::attr_bind_gold});
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
             if (std::ranges::none_of(options_.follows, [&](int key) { return event["msg"].has(key); })) return;
+            waitsUntil_ = 0;
             setInfo();
             onExchanged();                         // the answer may find the dialog closed
         });
@@ -76,8 +79,9 @@ void ExchangeDialog::showOffer(const Offer& next) const {
 }
 
 void ExchangeDialog::exchange(int multiple) {
+    constexpr double kPatience = 5000;
     if (!options_.request) return MyUtil::showTxtTips("兑换暂未开放");       // a window without a request only shows its offers
-    AskSteps steps;
-    if (options_.isAnswered) steps.draw = [] {};   // who sees nothing happen taps again, and would pay again
-    ask(options_.request, {{"intValue", multiple}}, steps);
+    if (Clock::now() < waitsUntil_) return;        // who sees nothing happen taps again, and would pay again
+    waitsUntil_ = Clock::now() + kPatience;
+    if (!ask(options_.request, {{"intValue", multiple}})) waitsUntil_ = 0;
 }

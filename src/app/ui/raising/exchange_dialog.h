@@ -22,7 +22,6 @@
 struct ExchangeOptions {                           // in this order
     std::string title;
     int request = 0;                               // its "intValue" is 1, or "multiple"
-    bool isAnswered = false;                       // else only the player's values tell what it gave
     int multiple = 2;
     std::string multipleTitle = "双倍兑换";
     std::string singleTitle = "兑换";
@@ -58,4 +57,6 @@ private:
     bool setInfo();                                // false: it has closed
     void showOffer(const Offer& next) const;
     void exchange(int multiple);
+
+    double waitsUntil_ = 0;                        // ms; for the answer or, where none comes, for the changed values
 };
