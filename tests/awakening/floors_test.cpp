@@ -1,5 +1,6 @@
 // The awakening floors: the way in, and the bands on them.
 #include "app/myutil/links.h"
+#include "engine/input.h"
 #include "play_test.h"
 
 namespace {
@@ -43,8 +44,12 @@ TEST_F(AwakeningFloors, APaidFloorShowsNoPriceAndTakesNobodyUntilTheServerHasTol
     EXPECT_EQ(told(), "消耗道具不足");
 
     tap("守护者之巅");
+    tap("btn_enter");
     answerStates(9);
     EXPECT_TRUE(plainText(textOf("txt_cost")).ends_with("1000"));
+    Input::tap(shown("btn_enter").worldBox().centre());
+    EXPECT_NOT_SENT(C_157_Str2Msg);
+    step(0.5);
     tap("btn_enter");
     EXPECT_SENT(C_157_Str2Msg, {{"strValue", "m89001"}, {"strValue2", "m10101"}});
 }

@@ -120,6 +120,7 @@ private:
         if (!report) return;
         auto isHere = [this](const MapBosses::Report::Boss& boss) { return id2index.has(boss.id); };
         if (!report->bosses.empty() && std::ranges::none_of(report->bosses, isHere)) return;   // it is for another window or tab
+        if (!count) LayerManager::cameUnderTheFinger();        // the price, for who has tapped before it showed
         count = report->count;
         for (const auto& boss : report->bosses) refreshMonsterStateById(boss.id, boss.isUp);
         updateCostUI();
