@@ -332,6 +332,43 @@ TEST_F(ReloginTest, ATeamThatEndedMeanwhileDoesNotBarTheNext) {
     }
 }
 
+TEST_F(ReloginTest, WhatOthersDidMeanwhileIsFetchedAgain) {
+    enter();
+    push(S_610_FriendListResp, {{"friendlist", List{{{"id", "f1"}, {"name", "yy_s2.Fay"}}}}});
+    auto said = [](const char* words, int time) { return Record{{"id", "f1"}, {"msg", words}, {"time", time}}; };
+    auto hear = [this](const char* words, int time, const char* voice = "") {
+        push(S_203_PushMessageResp,
+             {{"type", Const::CHANNEL_TAG::PRIVATE},
+              {"chrId", "f1"},
+              {"id", net().mId},
+              {"msg", words},
+              {"time", time},
+              {"voiceUrl", voice},
+              {"voiceTime", 3}});
+    };
+    auto tell = [this](const List& lines) { push(S_618_OpenFriendChatPanalResp, {{"chrId", "f1"}, {"list", lines}}); };
+    net().fetchDrawn();
+    hear("one", 1);
+    tell({said("one", 1)});
+    hear("two", 2, "url");
+    while (takeSent(S_1684_XunbaoListResp) || takeSent(C_618_IdMsg)) {
+    }
+
+    comeBack();
+    push(S_47_SwitchMapResp, {{"mapId", "m10101"}, {"x", 12}, {"y", 13}});
+    push(S_48_NULL);
+    confirm();
+    net().fetchDrawn();
+    EXPECT_TRUE(takeSent(S_1684_XunbaoListResp)) << "prizes that are gone would still show";
+    hear("four", 4);
+    EXPECT_SENT(C_618_IdMsg, {{"strValue", "f1"}});
+    tell({said("two", 2), said("three", 3), said("four", 4)});
+    std::string all;
+    for (const Value& line : net().mChatHistroy.items())
+        if (line["chrId"] == "f1") all += line["msg"].str() + line["voiceUrl"].str() + " ";
+    EXPECT_EQ(all, "one url three four ") << "in order, and what was spoken can still be heard";
+}
+
 TEST_F(ReloginTest, LentSkillsThatRanOutMeanwhileGiveBackTheAutomaticFight) {
     enter();
     push(S_363_AddSkillResp, {{"id", "110001001"}, {"type", 0}, {"status", 1}, {"lefttime", 1000}});

@@ -119,6 +119,12 @@ void askForTeam() {
     });
 }
 
+// What is fetched once for each login has grown meanwhile: it is fetched again where it is looked at.
+void forgetFetched() {
+    net().mLastChatHistroy = Record{};             // what friends have written
+    net().xunbaoIdsList = {};                      // what others have drawn of the server's prizes
+}
+
 void removeExpiredPet() {
     Value pet = net().eyePet;
     if (!pet || pet["time"].num() - (game::getTime() - pet["gameTime"].num()) > 0) return;
@@ -153,6 +159,7 @@ void onReloginOver() {
     VipManager::initVipData();                     // paying leads out of the game, and may have ended the line
     askForTasks();
     askForTeam();
+    forgetFetched();
     removeExpiredPet();
     endLentSkillsInTime();
     BuffManager::resetSelfBuffs();

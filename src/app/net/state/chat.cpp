@@ -105,12 +105,20 @@ static Value pastLine(const Value& said, const Value& partnerId, const Value& pa
     };
 }
 
-// What came before the two were friends, and what the player wrote to him, is among the earlier lines, too.
-static bool isAmong(const Value& line, const List& earlier) {
-    for (const Value& said : earlier.items())
-        if (line["type"] == said["type"] && line["chrId"] == said["chrId"] && line["id"] == said["id"] && line["msg"] == said["msg"])
-            return true;
-    return false;
+// The server tells again what was heard in this session: before the two were friends, by the player, or before a lost line.
+// Answers the line's place there, or 0.
+static int placeAmong(const Value& line, const List& earlier) {
+    const Value words = line["voiceStr"].str().empty() ? line["msg"] : line["voiceStr"];
+    for (int place = static_cast<int>(earlier.size()); place > 0; --place) {
+        const Value said = earlier[place];
+        if (line["type"] == said["type"] && line["chrId"] == said["chrId"] && line["id"] == said["id"] && words == said["msg"])
+            return place;
+    }
+    return 0;
+}
+
+static bool isWith(const Value& partnerId, const Value& line) {
+    return line["type"] == CHANNEL::PRIVATE && (line["chrId"] == partnerId || line["id"] == partnerId);
 }
 
 void ChatState::addFriendLastChatMsg(const Value& message) {
@@ -121,11 +129,20 @@ void ChatState::addFriendLastChatMsg(const Value& message) {
     for (const Value& said : message["list"].items()) lines.push(pastLine(said, id, partner));
     lines.sort([](const Value& a, const Value& b) { return a["time"].num() > b["time"].num(); });
     mLastChatHistroy.set(id, lines);
+
+    const double oldest = lines[lines.size()]["time"].num();
     List kept;
-    for (const Value& line : mChatHistroy.items())
-        if (!isAmong(line, lines)) kept.push(line);
+    int place = 1;                                 // behind what the two have said before
+    for (const Value& line : mChatHistroy.items()) {
+        if (int there = placeAmong(line, lines)) {
+            lines.set(there, line);                // ours can be listened to
+            continue;
+        }
+        kept.push(line);
+        if (isWith(id, line) && line["time"].num() < oldest) place = static_cast<int>(kept.size()) + 1;
+    }
     mChatHistroy = kept;
-    for (const Value& line : lines.items()) mChatHistroy.insert(1, line);      // the oldest ends up first
+    for (const Value& line : lines.items()) mChatHistroy.insert(place, line);  // the oldest ends up first
     net().dispatchEvent(EVENT_RECEIVE_LAST_MSG, {{"id", id}});
 }
 
