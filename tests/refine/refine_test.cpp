@@ -1,6 +1,7 @@
 // Enchanting, the three refining windows, beast souls and the atlas.
 #include "app/manager/config/refine.h"
 #include "app/manager/guide/growth.h"
+#include "engine/input.h"
 #include "with_items.h"
 
 namespace {
@@ -126,10 +127,13 @@ TEST_F(Refine, ALevelThatNeedsNothingHasAFullBarAndTheTopLevelNone) {
 
 TEST_F(Refine, AFullBarBreaksThroughAndHonourPicksOutlastTheSlot) {
     enterAsVeteran();
-    server.run(R"([["set", "player.jieLingjinglianlist[index=0].exp", 100]])");
-    net().setRingJingLianInfo(0, 5, 100);
     int stones = held("I2604003");
     open("Panel_jinglian_ring");
+    tap("btn_lv_2");
+    play("btn_up");
+    Input::tap(shown("btn_up").worldBox().centre());
+    step(0.5);
+    EXPECT_EQ(held("I2604003"), stones) << "a double tap only feeds";
     play("btn_up");
     EXPECT_EQ(levelOfRing(0), 6);
     EXPECT_EQ(held("I2604003"), stones - 1);

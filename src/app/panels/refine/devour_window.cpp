@@ -181,9 +181,10 @@ void DevourWindow::refreshAttr(const Value& row, const Value& next) {
 
 // Refining -------------------------------------------------------------------------------------------------------
 
+bool DevourWindow::canBreakThrough() const { return breaksThrough() && progressOf(chosen_).exp >= chosenRow()["cumCount"].num(); }
+
 void DevourWindow::refine() {
-    bool barIsFull = progressOf(chosen_).exp >= chosenRow()["cumCount"].num();
-    if (picks_.empty() && !(breaksThrough() && barIsFull)) return net().showErrTxt("请选择材料进行精炼");
+    if (picks_.empty() && !canBreakThrough()) return net().showErrTxt("请选择材料进行精炼");
     auto storeAnswer = [this](const Value& answer, const Value& sent) {
         if (answer.empty()) return;
         int slot = sent["index"].i();
@@ -192,6 +193,7 @@ void DevourWindow::refine() {
     };
     auto drawAnswer = [this](const Value& answer) {
         if (answer.empty()) return;
+        if (canBreakThrough()) LayerManager::cameUnderTheFinger();     // which costs something else
         picks_.clear();
         initPlaceLevel();
         if (shape_.slotsSharePieces) refreshItemBag();

@@ -67,6 +67,7 @@ private:
     void refreshScore();
     void refreshLoadBar(const Value& row);
     void refreshAttr(const Value& row, const Value& next);
+    bool canBreakThrough() const;
     void refine();
 
     Shape shape_;
