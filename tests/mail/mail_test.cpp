@@ -1,4 +1,5 @@
 #include "app/panels/mail/mail_text.h"
+#include "engine/input.h"
 #include "practice/ways.h"
 #include "with_items.h"
 
@@ -69,6 +70,20 @@ TEST_F(MailTest, AnswersGoByTheMailThatWasSent) {
     EXPECT_FALSE(shown("list_mail", 1).get("img_fujian").visible());
     EXPECT_TRUE(shown("list_mail", 2).get("img_fujian").visible());
     EXPECT_EQ(net().mEmailPoint, 1);
+}
+
+TEST_F(MailTest, ADoubleTapDeletesOneMail) {
+    openWith("abc");
+    opens();
+    const Vec2 button = shown("btn_scyj").worldBox().centre();
+    Input::tap(button);
+    step(0.1);
+    ASSERT_TRUE(takeSent(C_801_DeleteMailReq));
+    reply(0);
+    EXPECT_EQ(opens(), "b");
+    step(0.1);
+    Input::tap(button);
+    EXPECT_NOT_SENT(C_801_DeleteMailReq) << "nobody has read it";
 }
 
 TEST_F(MailTest, TheSelectionStaysWithinTheList) {

@@ -150,6 +150,7 @@ private:
             page_.set("count", page_["count"].num() - 1);
             if (position < rows_.getSelected()) rows_.markSelected(rows_.getSelected() - 1);
             showPage();
+            LayerManager::cameUnderTheFinger();    // the next mail, which nobody has read
             if (page_["list"].empty() && page_["count"].num() > 0) askForPage();       // more wait behind this page
         });
     }
