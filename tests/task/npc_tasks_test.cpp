@@ -6,6 +6,7 @@
 #include "own_bag.h"
 #include "client_test.h"
 #include "core/durations.h"
+#include "engine/input.h"
 
 using namespace Const;
 
@@ -275,6 +276,41 @@ TEST_F(NpcTasks, TheRecycleButtonSaysWhatItDoes) {
         EXPECT_EQ(request["strValue"].str(), c.level == 3 ? "gear-1" : "");
         reply(1);
     }
+}
+
+TEST_F(NpcTasks, ADoubleTapHandsInOnePiece) {
+    rich = true;
+    enterGame();
+    open("Panel_taskrecovery");
+    const Value task{{"id", "1"}, {"recycleTaskMap", List{Record{{"intValue", 3}, {"intValue2", 1}}}}};
+    net().mDailyCount.set("recycleTask", {{"leftCount", 3}});
+    for (const char* button : {"btn_state_1", "btn_state_2"}) {
+        push(S_1804_RecycleTaskInfoResp, task);
+        step(1);
+        const Vec2 place = shown(button).worldBox().centre();
+        Input::tap(place);
+        step(0.1);
+        ASSERT_TRUE(takeSent(C_1806_Int2StrMsg));
+        reply(0, task);
+        step(0.1);
+        Input::tap(place);
+        EXPECT_NOT_SENT(C_1806_Int2StrMsg) << "the bag has a piece for the next task, too";
+    }
+}
+
+TEST_F(NpcTasks, ADoubleTapOnTheLastRingLeavesTheChoiceOfTheLastReward) {
+    enterGame();
+    openWith("Panel_taskchumo", C_716_NULL, {{"id", "T10060001"}, {"status", 2}, {"count", 1}});
+    const Vec2 place = shown("btn_state_1").worldBox().centre();
+    Input::tap(place);
+    step(0.1);
+    ASSERT_TRUE(takeSent(C_715_IdMsg));
+    reply(0);
+    ASSERT_TRUE(takeSent(C_716_NULL));
+    reply(0, {{"count", 0}, {"isUse", 0}});
+    step(0.1);
+    Input::tap(place);
+    EXPECT_NOT_SENT(C_749_IntIdMsg) << "it may be multiplied";
 }
 
 TEST_F(NpcTasks, PrestigeTasksAreSortedOnceAndTheOneThatWasSentIsFinished) {

@@ -106,6 +106,7 @@ private:
         price_.setVisible(waits && !savesDiamonds());
         widget.get("txt_szmj").setVisible(waits && savesDiamonds());
         widget.get("all_finish").setVisible(!waits);
+        LayerManager::cameUnderTheFinger();        // its button, where the last ring's was: taken plainly it can't be multiplied
     }
 
     // Who finishes ring after ring for nothing goes on tapping the same spot: there the last reward has its price, not the button.

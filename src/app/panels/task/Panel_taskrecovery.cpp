@@ -85,6 +85,7 @@ private:
         auto storeAnswer = [](const Value& next) { TaskControl::addTaskByType(TASK_RECYCLE, TASK_STATE_CAN_ACCEPT, {}, next); };
         auto drawAnswer = [this](const Value& next) {
             show(next);
+            LayerManager::cameUnderTheFinger();    // the next piece, which the bag may have, too
             EffectManager::showEffect("taskFinish");
         };
         ask(C_1806_Int2StrMsg, request, {.store = storeAnswer, .draw = drawAnswer});
