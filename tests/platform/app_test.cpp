@@ -256,10 +256,11 @@ TEST_F(ReloginTest, ThePlayerGoesOnWhereItWas) {
         {{"accountId", ""}, {"token", ""}, {"serverId", "yy_s2"}, {"pid", "morv"}, {"via", "r1"}, {"os", "windows"}, {"svrIndex", 2}});
     push(S_47_SwitchMapResp, {{"mapId", "m10101"}, {"x", 12}, {"y", 13}});
     MainRole::_autoFight = false;                  // each map entry ends it
-    while (takeSent(C_3006_NULL)) {
+    while (takeSent(C_3006_NULL) || takeSent(C_2256_NULL)) {
     }
     push(S_48_NULL);
     EXPECT_TRUE(takeSent(C_3006_NULL)) << "what was paid for meanwhile is not sold again";
+    EXPECT_TRUE(takeSent(C_2256_NULL)) << "the league's battle that has begun meanwhile can be entered";
     EXPECT_TRUE(MainRole::_autoFight);
     EXPECT_TRUE(net().submitTimer) << "minors' hours go on being counted";
     confirm();                                     // a development build tells of it

@@ -157,6 +157,7 @@ void onReloginOver() {
     catchUpWithTheDay();
     ActiveManager::sendRefreshActive();
     VipManager::initVipData();                     // paying leads out of the game, and may have ended the line
+    net().sendPbMsg(C_2256_NULL);                  // the league's battle may have begun, which nobody enters before he was told
     askForTasks();
     askForTeam();
     forgetFetched();
