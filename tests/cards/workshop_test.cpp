@@ -66,6 +66,18 @@ TEST_F(CardWorkshop, FusionReportsWhatItSentAndNothingElse) {
     EXPECT_EQ(promptText(), "融合失败，获得10卡灵值");
 }
 
+TEST_F(CardWorkshop, CardsThatChangeAfterTheAnswerAreSeen) {
+    showPage(2, {{"I5100001", 3}});
+    tap("list_bag", 1);
+    tap("btn_fuse");
+    answer(C_325_EqupCompose, {{"intValue", 1}});
+    shut("Panel_prompt_item");
+    push(S_308_ItemChangeResp, {{"removeList", List{Record{{"intValue", 15}, {"intValue2", 0}}}},
+                                {"addList", List{Record{{"id", "I5100002"}, {"count", 1}, {"currentIndexX", 15}, {"currentIndexY", 1}}}}});
+    step(0.3);
+    EXPECT_EQ(cardIn("list_bag", 1), "I5100002");
+}
+
 TEST_F(CardWorkshop, TheLimitPointsAtACardThatItLeavesOut) {
     showPage(2, {{"I5100003", 3}});
     EXPECT_TRUE(hasDot("btn_limit"));

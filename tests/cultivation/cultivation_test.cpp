@@ -47,6 +47,17 @@ TEST_F(Cultivation, OnlyActivationAndBreakThroughsShowACost) {
     EXPECT_TRUE(shown("img_full") && !shown("lay_next") && !shown("lay_cost"));
 }
 
+// Else the next tap on 聚灵 takes pills and fairy power.
+TEST_F(Cultivation, ALevelThatIsToldAfterTheAnswerShowsItsBreakThrough) {
+    enter();
+    show(9, 90000);
+    tap("btn_up");
+    answer(C_2010_NULL);
+    setValues({{attr_xiulian_lv, 10}});
+    EXPECT_EQ(wordsOn("img_face"), "突破");
+    EXPECT_EQ(textOf("txt_cost_1"), "修炼丹*10");
+}
+
 TEST_F(Cultivation, TheBoxOfTheLevelFillsAndNeverOverflows) {
     enter();
     for (const auto& [energy, height] : {std::pair{1500, 51.f}, {9000, 102.f}}) {

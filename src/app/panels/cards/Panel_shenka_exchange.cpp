@@ -23,7 +23,7 @@ public:
         });
         tabs_.addSelectListener([this](Node, const Value& group) { recipes_.setData(group["list"]).jumpToTop(); }).setSelected(1);
         followSpirit(widget.get("txt_exp"));
-        on(S_314_InitItemsControlerResp, [this] { refresh(); });
+        followCards(widget, [this] { refresh(); });
         return widget;
     }
 

@@ -52,7 +52,7 @@ public:
         widget.get("btn_fuse").onClick([this] { fuse(); });
         bindHelp(widget.get("btn_help"), LangConst["tips_hunka4"]);
         followSpirit(widget.get("txt_exp"));
-        on(S_314_InitItemsControlerResp, [this] { showLimitDots(); });
+        followCards(widget, [this] { showLimitDots(); });
         showLimitDots();
         choose({});
         return widget;

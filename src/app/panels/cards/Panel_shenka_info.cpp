@@ -72,7 +72,7 @@ public:
     void onOpen(const Value&) override {
         on(EVENT_CARD_WEAR, [this] { handleCardChange(); });
         on(EVENT_CARD_UP, [this] { handleCardChange(); });
-        on(S_314_InitItemsControlerResp, [this] { showSlotsAndDots(); });
+        followCards(widget, [this] { showSlotsAndDots(); });
         followSpirit(widget.get("txt_exp"));
         for (const char* way : {"txt_get", "lay_get"})
             widget.get(way).onClick([] { LayerManager::callPanel("Panel_shenka", "changeSubSelectedByIndex", kRefining); });

@@ -16,7 +16,7 @@ void CardGrid::init(Node page, Options options) {
         list_.jumpToTop();
     }});
     page.after(kBuildDelay, [this] { build(); });
-    EventProxy(page).addEventListener(S_314_InitItemsControlerResp, [this](const Value&) { refresh(); });
+    Cards::followCards(page, [this] { refresh(); });
 }
 
 void CardGrid::build() {

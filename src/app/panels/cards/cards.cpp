@@ -42,6 +42,15 @@ void followSpirit(Node text, std::function<void()> changed) {
     });
 }
 
+void followCards(Node page, std::function<void()> changed) {
+    EventProxy events(page);
+    events.addEventListener(S_314_InitItemsControlerResp, [changed](const Value&) { changed(); });
+    events.addEventListener(EVENT_BAG_CHANGE, [changed = std::move(changed)](const Value& event) {
+        for (const auto& [id, change] : event["msg"].fields())
+            if (change["posX"] == ItemConst::cardIndex) return changed();
+    });
+}
+
 void bindHelp(Node button, const Value& text) {
     button.onClick([text] { LayerManager::open("Panel_sys_desc", {{"desc", text}}); });
 }

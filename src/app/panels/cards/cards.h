@@ -30,6 +30,7 @@ double spirit();                                   // the card-spirit value
 Color gradeColor(const Value& grade);
 Com_item showRecord(Node cell, const Value& record, std::function<void()> tapped = {});        // without a record: an empty slot
 void followSpirit(Node text, std::function<void()> changed = {});                              // now, and at each change
+void followCards(Node page, std::function<void()> changed);        // at each change of those that are not worn
 void bindHelp(Node button, const Value& text);
 void showCardSkill(Node box);                      // a <CardSkill/>; at level 1 until it is learnt
 

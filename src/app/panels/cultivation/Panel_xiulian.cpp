@@ -60,6 +60,7 @@ public:
             showAll();
             if (event["result"] == 0) MyUtil::showBinEffect(kSuccessEffect, widget.get("node_success"), {.loop = 1});
         });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_xiulian_lv}, [this] { showAll(); }));       // told after the answer
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_ling_count}, [this] { showBoxes(); }));
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_FairyNum, attr_lingshi_count}, [this] { showCost(); }));
         on(EVENT_BAG_CHANGE, [this] { showCost(); });
