@@ -69,9 +69,10 @@ TEST_F(Perks, TodaysRechargeUnlocksTheWorkStartWelfareAndTheBuff) {
 }
 
 TEST_F(Perks, DiamondsAreSavedUntilTheDayEnds) {
-    arrange(R"([["set", "perks.savesUntil", "${now + 2000}"], ["do", "save diamonds"]])");
     show("Panel_hd_szmj");
-    EXPECT_TRUE(shown("txt_get"));
+    EXPECT_TRUE(shown("btn_get"));
+    arrange(R"([["set", "perks.savesUntil", "${now + 2000}"], ["do", "save diamonds"]])");
+    EXPECT_TRUE(shown("txt_get")) << "whenever the buff comes";
     shut("Panel_hd_szmj");
     step(3);
     show("Panel_hd_szmj");

@@ -54,6 +54,17 @@ TEST_F(Treasury, ATaskThatIsCompletedWhileTheQuestionStandsIsNotPaidFor) {
     EXPECT_NOT_SENT(C_3024_IntStrMsg);
 }
 
+TEST_F(Treasury, AClaimedTaskMakesWayForTheNextThoughItEndsOnlyAfterTheAnswer) {
+    Player::tapTopButton("法宝宝库");
+    takeOver();
+    tapReward(3);
+    answer(C_3024_IntStrMsg, {{"strValue", "T10340003"}});
+    push(S_702_FinishTaskResp, {{"id", "T10340003"}});
+    EXPECT_FALSE(hasDot("btn_1"));
+    press("btn_get");
+    EXPECT_EQ(promptText(), "是否花费300钻石立即完成“击杀2阶以上首领”？");
+}
+
 TEST_F(Treasury, ItsWindowClosesWithTheEvent) {
     Player::tapTopButton("法宝宝库");
     server.run(

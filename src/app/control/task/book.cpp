@@ -205,6 +205,7 @@ void finishCallBackBy702(const Value& msg) {
     Value id = msg["id"];
     net().addFinishedTask(id);
     finishTask(id);
+    if (GameConfigManager::getTask(id)["type"] == TASK_ZZBK) net().dispatchEvent(EVENT_TASK_ZZBK_CHANGE);  // its board is still open
     FunManager::triggerByTask(id, TASK_STATE_PASSED);
     if (id == LAST_MAIN_TASK) LayerManager::open("Panel_finishtask");
 }

@@ -53,6 +53,7 @@ public:
         widget.get<Text>("txt_effect").set(LangConst("txt_buff_desc_szmj"));
         widget.get("btn_get").onClick([this] { ask(C_3023_NULL, {}, {.store = &dealMsg3023, .draw = [this] { updateUI(); }}); });
         on(EVENT_ATTRIBUTE_CHANGE, EventLines::ifRecharged([this] { updateUI(); }));
+        on(EVENT_UPDATE_BUFF, [this] { updateUI(); });         // the buff may come only after the answer
         return widget;
     }
 
