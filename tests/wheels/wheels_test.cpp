@@ -116,6 +116,7 @@ TEST_F(Wheels, TheLastSupremeDrawPutsTheDotOut) {
     ActiveManager::updateActiveStatus(Activity_Zzzp, Active_CanGet, true);
     push(S_1747_NewZZZhuanPanResp, {{"count", 1}, {"index", 5}});
     EXPECT_EQ(wordsOf("txt_cost"), "刷新需要100钻石");
+    EXPECT_TRUE(shown("btn_refresh").touchable()) << "as long as any prize is left";
     tap("btn_go");
     answer(C_1749_IntIdMsg, {{"strValue", "7"}});
     step(4);

@@ -96,12 +96,11 @@ private:
     }
 
     void showDrawsLeft() const {
-        const auto open = openSlots();
-        const bool prizesLeft = !open.empty();
-        widget.get<UIRichText>("txt_desc").setString(count_ < std::ssize(open) ? rechargeLine() : "");
+        const bool prizesLeft = !openSlots().empty();
+        widget.get<UIRichText>("txt_desc").setString(prizesLeft ? rechargeLine() : "");
         widget.get<UIRichText>("txt_times").setString(LangConst("txt_hd_zzzp5") + colored(numberText(count_), count_ > 0));
         MyUtil::setButtonEnable(widget.get("btn_go"), count_ > 0 && prizesLeft);
-        MyUtil::setButtonEnable(widget.get("btn_refresh"), prizesLeft && open.back() > kOrdinarySlots);
+        MyUtil::setButtonEnable(widget.get("btn_refresh"), prizesLeft);
     }
 
     void updateItemUI(int number, const Value& prize, bool only_show = false) const {
