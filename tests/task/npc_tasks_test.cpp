@@ -331,6 +331,15 @@ TEST_F(NpcTasks, PrestigeTasksAreSortedOnceAndTheOneThatWasSentIsFinished) {
     EXPECT_FALSE(TaskControl::hasTask("T10022004"));
 }
 
+TEST_F(NpcTasks, PrestigeTasksOfYesterdayLeaveTheTracker) {
+    enterGame();
+    for (const char* id : {"T10022001", "T10022002", "T10022003"}) TaskControl::addTaskById(id, TASK_STATE_ACCEPTED);
+    push(S_1726_JunGongPanelResp);
+    openWith("Panel_taskweiming", C_1721_NULL, {{"list", entries({{"T10022001", 0}, {"T10022002", 0}, {"T10022003", 1}})}});
+    EXPECT_EQ(TaskControl::getAllTaskByType(TASK_JUNGONG).size(), 1u);
+    EXPECT_TRUE(TaskControl::hasTask("T10022003")) << "taken anew";
+}
+
 TEST_F(NpcTasks, FifteenItemsCanBePickedAndOneThatIsPutBackIsFreeAgain) {
     enterAsVeteran();
     fillBagWith(server, "E3000025,16");

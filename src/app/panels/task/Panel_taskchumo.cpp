@@ -41,7 +41,7 @@ private:
     void query() {
         ask(C_716_NULL, {}, [this](const Value& ring) {
             ring_ = ring;
-            dropEndedRings();
+            dropEnded(TASK_CHUMO, isDone() ? Value() : List{Record{{"strValue", ring["id"]}, {"intValue", ring["status"].i()}}});
             showLeft(widget.get("txt_left"), ring["count"].i());
             if (isDone()) showLastReward();
             else showRing();
@@ -49,16 +49,6 @@ private:
     }
 
     bool isDone() const { return ring_ && ring_["count"].i() <= 0; }
-
-    // One ring is dealt at a time. No message tells of the end of one that the card has finished, or midnight.
-    void dropEndedRings() const {
-        const bool isTaken = !isDone() && ring_["status"].i() != TASK_STATE_CAN_ACCEPT;
-        for (const Value& task : TaskControl::getAllTaskByType(TASK_CHUMO).items()) {
-            if (isTaken && task["id"] == ring_["id"]) continue;
-            TaskControl::removeTaskById(task["id"]);
-            TaskControl::refreshEveryDayTaskById(TASK_CHUMO);
-        }
-    }
 
     void showRing() {
         constexpr int kUsualTarget = 100, kPriceOfFinish = 100;

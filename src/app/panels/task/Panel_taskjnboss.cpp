@@ -41,15 +41,8 @@ private:
     void show(const Value& board) {
         offers_ = board["list"];
         freeRefreshes_ = board["count"].i();
-        if (!hasOfferUnderWay()) dropHeldTask();
+        dropEnded(TASK_TAOFABOSS, offers_);        // still held, it would bar the others
         updateUI();
-    }
-
-    // A refresh may have dealt away what was accepted, or its claim's answer went with the line: still held, it would bar the others.
-    bool hasOfferUnderWay() const {
-        for (const Value& entry : offers_.items())
-            if (entry["intValue"] == TASK_STATE_ACCEPTED || entry["intValue"] == TASK_STATE_COMPLETE) return true;
-        return false;
     }
 
     void updateUI() {

@@ -42,6 +42,7 @@ private:
     void showSorted(const Value& info) {
         entries_ = info["list"] ? info["list"] : List{};
         status_ = info["status"].i();
+        dropEnded(TASK_JUNGONG, entries_);
         auto rank = [](const Value& entry) {       // the furthest first, but those handed in last
             int state = entry["intValue"].i();
             return std::pair{state == TASK_STATE_PASSED ? 1 : -state, getJGTaskInfo(entry["strValue"])["index"].i()};

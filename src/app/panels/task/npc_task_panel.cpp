@@ -31,6 +31,19 @@ void NpcTaskPanel::holdTask(const Value& id) {
     if (!TaskControl::hasTask(id)) TaskControl::addTaskById(id, TASK_STATE_ACCEPTED);
 }
 
+void NpcTaskPanel::dropEnded(int type, const Value& listed) {
+    auto isUnderWay = [&](const Value& id) {
+        for (const Value& entry : listed.items())
+            if (entry["strValue"] == id) return entry["intValue"] != TASK_STATE_CAN_ACCEPT && entry["intValue"] != TASK_STATE_PASSED;
+        return false;
+    };
+    for (const Value& task : TaskControl::getAllTaskByType(type).items()) {
+        if (isUnderWay(task["id"])) continue;
+        TaskControl::removeTaskById(task["id"]);
+        TaskControl::refreshEveryDayTaskById(type);
+    }
+}
+
 std::string NpcTaskPanel::describe(const Value& row, int state, int usualTarget) {
     if (!row) return "";
     Value target = row["conditionsPar"][2] ? row["conditionsPar"][2] : Value(usualTarget);

@@ -21,6 +21,9 @@ protected:
 
     // Before the way to a task that the server says is taken: the answer that gave it may have gone with the line.
     static void holdTask(const Value& id);
+    // Those of the type that the server's list, {strValue = id, intValue = state}, no longer has under way. No message tells of each
+    // end: a card finishes one, a refresh deals it away, a new day takes several.
+    static void dropEnded(int type, const Value& listed);
 
     // What is to be done and how far it is. "usualTarget" counts where the row names none.
     static std::string describe(const Value& row, int state, int usualTarget);
