@@ -153,6 +153,29 @@ TEST_F(Elements, LevelsAreExchangedForPointsThatRaiseAnElement) {
     EXPECT_TRUE(shown("img_full_1") && in("img_next", "img_full").visible() && !shown("btn_up"));
 }
 
+TEST_F(Elements, WhoTapsAgainBeforeASlowAnswerPaysOnce) {
+    enterAsVeteran();
+    show("Panel_yuansu_base", {{"tab", 2}});
+    takeOver();
+    const struct {
+        const char* button;
+        int request, told;
+    } cases[] = {{"4倍兑换", C_3100_IntIdMsg, attr_duihuan_ys}, {"btn_up", C_3101_IntIdMsg, attr_yuansu_lv}};
+    for (const auto& one : cases) {
+        const auto pays = [&] {
+            step(1);
+            tap(one.button);
+            return bool(takeSent(one.request));
+        };
+        EXPECT_TRUE(pays()) << one.button;
+        EXPECT_FALSE(pays()) << one.button;
+        setValues({{one.told, 2}});                // all that some servers tell
+        EXPECT_TRUE(pays()) << one.button;
+        reply(1);
+        EXPECT_TRUE(pays()) << one.button;
+    }
+}
+
 TEST_F(Elements, TheFashionWheelSendsOnlyAnotherLookAndClosesByATouchBesideIt) {
     enterAsVeteran();
     set("attr_fashion_ys", 2);

@@ -287,6 +287,19 @@ TEST_F(GuildPages, ADonationWhoseNewsWentWithTheLineIsCounted) {
     EXPECT_TRUE(takeSent(C_910_NULL)) << "else 5000 diamonds are given again";
 }
 
+TEST_F(GuildPages, WhoTapsAgainBeforeASlowServerTellsOfTheDonationGivesOnce) {
+    enterAsMember();
+    open("Panel_family_play_donation");
+    tap("Button_6");
+    EXPECT_TRUE(takeSent(C_856_IntIdMsg));
+    step(1);
+    tap("Button_6");
+    EXPECT_FALSE(takeSent(C_856_IntIdMsg)) << "5000 diamonds";
+    push(S_912_Int2StrMsg);
+    tap("Button_6");
+    EXPECT_TRUE(takeSent(C_856_IntIdMsg));
+}
+
 TEST_F(GuildPages, EachEditionNamesTheRechargeThatFoundingNeeds) {
     enterGame();
     std::string own = PlatformManager::device().platformId;

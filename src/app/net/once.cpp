@@ -49,6 +49,11 @@ int awaitedNumber(int id) {
     return oldest == waiting.end() ? 0 : oldest->uuid;
 }
 
+void SlowPayment::pay(const std::function<bool()>& send) {
+    constexpr double kPatience = 5000;
+    if (Clock::now() >= endsAt_) endsAt_ = send() ? Clock::now() + kPatience : 0;
+}
+
 void sendUnlessDoubleTapped(int id, const Value& body, MessageState::Callback done) {
     auto take = [done = std::move(done)](const ServerAnswer& answer) {
         if (done) done(answer.body, answer.result);

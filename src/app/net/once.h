@@ -19,3 +19,17 @@ int awaitedNumber(int id);
 
 // What may well be done again at once, but not by a double tap. Without "done" the answer goes to whoever listens for it.
 void sendUnlessDoubleTapped(int id, const Value& body, MessageState::Callback done = {});
+
+// For what each tap pays anew, where perhaps no answer comes and only changed values tell what it gave: who sees nothing happen
+// taps again.
+//
+//     exchange_.pay([this] { return ask(C_3100_IntIdMsg, {{"intValue", 1}}); });
+//     on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_duihuan_ys}, [this] { exchange_.told(); }));     // and on an answer
+class SlowPayment {
+public:
+    void pay(const std::function<bool()>& send);   // does nothing until the last one was told of, or for five seconds
+    void told() { endsAt_ = 0; }
+
+private:
+    double endsAt_ = 0;                            // ms
+};

@@ -5,6 +5,7 @@
 #include "app/manager/guide/growth.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
+#include "app/net/once.h"
 #include "app/panels/elements/elements.h"
 #include "app/ui/answers.h"
 #include "app/ui/art/element_emblem.h"
@@ -57,13 +58,17 @@ public:
         widget = LayerManager::LoadWidget("uilayout/UI_yuansu_level.csb");
         const Value multiple = getYuanSuConstByKey("numexchange");
         Elements::bindButtons(widget, [this](int element) { select(element); });
-        widget.get("btn_up").onClick([this] { ask(C_3101_IntIdMsg, {{"intValue", cur_index}}); });
+        widget.get("btn_up").onClick([this] { raise(); });
         widget.get("btn_duihuan").onClick([this, multiple] { offerSingleExchange(multiple); });
         widget.get<Button>("btn_duihuan_5").setTitle(formatText("%d倍兑换", {multiple})).onClick([this] { exchange(Multiple); });
         return widget;
     }
 
     void onOpen(const Value& args) override {
+        on(C_3101_IntIdMsg, [this] { step_.told(); });
+        on(C_3100_IntIdMsg, [this] { exchange_.told(); });
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_yuansu_lv}, [this] { step_.told(); }));
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_duihuan_ys}, [this] { exchange_.told(); }));
         on(EVENT_LEVEL_CHANGE, [this] { showExchange(); });
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_yuansu_exp, attr_yuansu_lv}, [this] { showElement(); }));
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_duihuan_ys, attr_money, attr_gold, attr_bind_gold}, [this] { showExchange(); }));
@@ -118,8 +123,14 @@ private:
                                   {{"check", HUASHEN_USE_FREE}});
     }
 
-    void exchange(Exchange kind) { ask(C_3100_IntIdMsg, {{"intValue", static_cast<int>(kind)}}); }
+    void raise() {
+        step_.pay([this] { return ask(C_3101_IntIdMsg, {{"intValue", cur_index}}); });
+    }
+    void exchange(Exchange kind) {
+        exchange_.pay([&] { return ask(C_3100_IntIdMsg, {{"intValue", static_cast<int>(kind)}}); });
+    }
 
     int cur_index = 1;
+    SlowPayment step_, exchange_;
 };
 PANEL(Panel_yuansu_level);

@@ -1,5 +1,6 @@
 // Donations of coins and diamonds for contribution, with the guild's log and ranking of them.
 #include "app/manager/red_dots/RedNodeManager.h"
+#include "app/net/once.h"
 #include "app/panels/family/guild.h"
 #include "app/ui/answers.h"
 
@@ -22,6 +23,7 @@ public:
         on(S_910_FamilyDonateResp, ifGranted([this](const Value& donations) { showDonations(donations); }));
         on(S_911_FamilyJXPaiMingResp, ifGranted([this](const Value& ranking) { showRanking(ranking["list"]); }));
         on({S_912_Int2StrMsg, S_48_NULL}, [] { askNews(); });                  // a donation's may have gone with the line
+        on({C_856_IntIdMsg, S_912_Int2StrMsg}, [this] { donation_.told(); });
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_family_gongxian}, [this] { showContribution(); }));
         return widget;
     }
@@ -42,8 +44,12 @@ private:
             std::string label = coins ? "txt_yuanbao_" + std::to_string(choice) : "txt_zuanshi_" + std::to_string(choice - kOfCurrency);
             widget.get<Text>(label).set(row["count"].str() + Guild::currencyName(coins ? Guild::Coins : Guild::Diamonds));
             widget.get<Text>("banggong_" + std::to_string(choice)).set(row["gxd"]);
-            widget.get("Button_" + std::to_string(choice)).onClick([this, choice] { ask(C_856_IntIdMsg, {{"intValue", choice}}); });
+            widget.get("Button_" + std::to_string(choice)).onClick([this, choice] { donate(choice); });
         }
+    }
+
+    void donate(int choice) {
+        donation_.pay([&] { return ask(C_856_IntIdMsg, {{"intValue", choice}}); });
     }
 
     void showDonations(const Value& donations) const {
@@ -63,5 +69,6 @@ private:
     void showContribution() const { widget.get<Text>("txt_dangqian_1").set(Value(Guild::contribution())); }
 
     Com_listView ranking_, log_;
+    SlowPayment donation_;
 };
 PANEL(Panel_family_play_donation, .shade = 0);

@@ -6,7 +6,6 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/ui/window.h"
-#include "core/clock.h"
 
 namespace {
 
@@ -27,7 +26,7 @@ void ExchangeDialog::onOpen(const Value&) {
         else PromptManager::showPrompt(options_.question, whileOpen([this] { exchange(1); }));
     });
     on(options_.request, [this](const Value& event) {
-        waitsUntil_ = 0;
+        exchange_.told();
         if (event["result"].i() > 0) return;
         setInfo();
         onExchanged();
@@ -37,7 +36,7 @@ void ExchangeDialog::onOpen(const Value&) {
         options_.follows.insert(options_.follows.end(), {Const::attr_gold, Const::attr_bind_gold});
         on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
             if (std::ranges::none_of(options_.follows, [&](int key) { return event["msg"].has(key); })) return;
-            waitsUntil_ = 0;
+            exchange_.told();
             setInfo();
             onExchanged();                         // the answer may find the dialog closed
         });
@@ -79,9 +78,6 @@ void ExchangeDialog::showOffer(const Offer& next) const {
 }
 
 void ExchangeDialog::exchange(int multiple) {
-    constexpr double kPatience = 5000;
     if (!options_.request) return MyUtil::showTxtTips("兑换暂未开放");       // a window without a request only shows its offers
-    if (Clock::now() < waitsUntil_) return;        // who sees nothing happen taps again, and would pay again
-    waitsUntil_ = Clock::now() + kPatience;
-    if (!ask(options_.request, {{"intValue", multiple}})) waitsUntil_ = 0;
+    exchange_.pay([&] { return ask(options_.request, {{"intValue", multiple}}); });
 }

@@ -17,6 +17,7 @@
 #include <string>
 #include <vector>
 
+#include "app/net/once.h"
 #include "app/ui/panel.h"
 
 struct ExchangeOptions {                           // in this order
@@ -58,5 +59,5 @@ private:
     void showOffer(const Offer& next) const;
     void exchange(int multiple);
 
-    double waitsUntil_ = 0;                        // ms; for the answer or, where none comes, for the changed values
+    SlowPayment exchange_;
 };
