@@ -48,6 +48,13 @@ TEST_F(Perks, TheBowlAsksAgainAtTheTargetAndEndsWithItsState) {
     EXPECT_FALSE(hasEntry("so_249"));
 }
 
+TEST_F(Perks, ABowlWhosePaymentOutlastsItsSaleHasItsButton) {
+    push(S_1002_HuodongOpenOrCloseResp, {{"list", List{Record{{"id", Activity_kf_jbp}, {"type", 0}}}}});
+    EXPECT_FALSE(hasEntry("so_249"));
+    setValues({{attr_kfjbp_status, 1}});
+    EXPECT_TRUE(hasEntry("so_249"));
+}
+
 TEST_F(Perks, TodaysRechargeUnlocksTheWorkStartWelfareAndTheBuff) {
     recharge(4999);
     Player::tapTopButton("开工福利");

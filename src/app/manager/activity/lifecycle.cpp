@@ -83,7 +83,10 @@ void handleAttrChange(const Value& event) {
     if (hasCard && (changed.has(attr_week_hyd_status) || changed.has(attr_week_hyd))) net().sendPbMsg(C_1316_NULL);
     const bool isLateCard = !hasCard && changed.has(attr_week_hyd_status) && net().getPlayerValue(attr_week_hyd_status).i() != 0;
     if (isLateCard) openWeeklyCard();              // it was paid as its Monday ended
-    if (changed.has(attr_kfjbp_status)) net().dispatchEvent(EVENT_ACTIVE_KFJBP_REFRESH);
+    if (changed.has(attr_kfjbp_status)) {
+        openTreasureBowl();                        // it may be paid as its sale ends
+        net().dispatchEvent(EVENT_ACTIVE_KFJBP_REFRESH);
+    }
     if (changed.has(attr_smlb_time)) checkSmlbActive();
     if (changed.has(net_level)) closeActiveByLevelChange();
     if (changed.has(net_vip)) initPlatActive();
