@@ -65,6 +65,16 @@ TEST_F(Treasury, AClaimedTaskMakesWayForTheNextThoughItEndsOnlyAfterTheAnswer) {
     EXPECT_EQ(promptText(), "是否花费300钻石立即完成“击杀2阶以上首领”？");
 }
 
+TEST_F(Treasury, AnOpenBoardShowsTheNewDaysChainThoughItComesAfterMidnight) {
+    Player::tapTopButton("法宝宝库");
+    tapReward(3);
+    EXPECT_TRUE(shown("node_3").get("img_get").visible());
+    takeOver();
+    push(S_3003_updatePlayerAttr, {{"list", List{Record{{"intValue", 7}}}}});
+    push(S_709_SysteAcceptTaskResp, {{"id", "T10340003"}, {"status", TASK_STATE_ACCEPTED}});
+    EXPECT_FALSE(shown("node_3").get("img_get").visible());
+}
+
 TEST_F(Treasury, ItsWindowClosesWithTheEvent) {
     Player::tapTopButton("法宝宝库");
     server.run(

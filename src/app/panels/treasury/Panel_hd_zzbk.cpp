@@ -48,6 +48,9 @@ public:
         widget.get<UIRichText>("txt_tips").setString(LangConst("pc_hdzzbk"));
         widget.get("btn_get").onClick([this] { finishAtOnce(); });
         on(EVENT_TASK_ZZBK_CHANGE, [this] { updateUI(); });
+        on(EVENT_TASK_ADD, [this](const Value& event) {        // the new day's chain comes only after the news of midnight
+            if (event["task"]["type"] == TASK_ZZBK) updateUI();
+        });
         return widget;
     }
 
