@@ -52,17 +52,16 @@ SERVER_ANSWER(S_1194_CloakBuilder) {               // of both wings, whatever ch
     net().dispatchEvent(EVENT_WING_UP, {{"result", result}});
 }
 
-SERVER_MESSAGE(S_1191_IntStrMsg) {                 // gained
-    net().setWingInfoByKey("lv", msg["intValue"]);
-    net().updateSelfWingByLv(msg["intValue"]);
+// The first grade is 0, which some servers tell without a body.
+static void takeGrade(Key field, const Value& msg, int result) {
+    if (result != 0) return;
+    net().setWingInfoByKey(field, msg["intValue"].i());
+    net().updateSelfWingByLv(msg["intValue"].i());
     net().dispatchEvent(EVENT_WING_CHANGE);
 }
 
-SERVER_MESSAGE(S_1197_Int2IdMsg) {                 // shows another level
-    net().setWingInfoByKey("resId", msg["intValue"]);
-    net().updateSelfWingByLv(msg["intValue"]);
-    net().dispatchEvent(EVENT_WING_CHANGE);
-}
+SERVER_ANSWER(S_1191_IntStrMsg) { takeGrade("lv", msg, result); }      // gained
+SERVER_ANSWER(S_1197_Int2IdMsg) { takeGrade("resId", msg, result); }   // shown on the figure
 
 // The wing of the elements ---------------------------------------------------------------------------------------
 
