@@ -69,8 +69,8 @@ TEST_F(Furnace, TheSecondHalfOfADoubleTapDoesNotBreakThroughForDiamonds) {
     const Vec2 place = shown("btn_shengji").worldBox().centre();
     Input::tap(place);
     EXPECT_SENT(C_1258_IntIdMsg, {{"intValue", 0}});
-    setValues({{attr_XuanBingLv, 10}});
     reply(0);
+    setValues({{attr_XuanBingLv, 10}});            // some servers tell it after their answer
     step(0.2);
     EXPECT_TRUE(shown("btn_shengjie"));
     Input::tap(place);

@@ -54,7 +54,8 @@ public:
         for (const char* button : {"btn_shengji", "btn_shengjie"}) widget.get(button).onClick([this] { onClickUpLV(); });
         inItQianWang();
         onWhileShown(EVENT_BAG_CHANGE, [this] { onRefreshInfo(); });
-        onWhileShown(EVENT_ATTRIBUTE_CHANGE, ifChanged({piece_.experience, attr_gold, attr_bind_gold}, [this] { onRefreshInfo(); }));
+        onWhileShown(EVENT_ATTRIBUTE_CHANGE,
+                     ifChanged({piece_.level, piece_.experience, attr_gold, attr_bind_gold}, [this] { onRefreshInfo(); }));
         return widget;
     }
 
