@@ -141,6 +141,15 @@ TEST_F(InFight, ReadySkillsTakeTurnsAfterSecondStages) {
     UserConfig::setConf("IsDIYSkill", 0);
 }
 
+TEST_F(InFight, AnOrderFromBeforeAChangeOfJobGivesWayToTheNewJobs) {
+    constexpr int kOfAnotherJob = 120002;
+    learn({kFlame, kSweep});
+    UserConfig::setConf("IsDIYSkill", 1);
+    UserConfig::setConf("SkillsStore", List{kOfAnotherJob});
+    init();
+    EXPECT_NE(getAutoUseSkillId(), 0) << "else only the plain stroke is left";
+}
+
 TEST_F(InFight, TheOwnSkillsTakeTurnsAgainOnceTheLentOnesHaveGone) {
     learn({kFlame, kSweep, kQuake, kWhirl});
     initAutoQueue();

@@ -8,6 +8,7 @@
 #include "app/control/skill/parts.h"
 #include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/globals.h"
+#include "app/manager/config/skills.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"
 #include "native/world/avatars.h"
@@ -19,10 +20,19 @@ namespace SkillControl {
 
 // The skills that take turns ---------------------------------------------------------------------------------------
 
+static bool isOfFormerJob(const Value& prefix) {
+    constexpr int kJobs = 3;                       // the other skills are for all
+    const Value row = GameConfigManager::getSkill(prefix.num(), 1);
+    return row && row["pro"].i() < kJobs && row["pro"] != net().mJob;
+}
+
+// An order from before a change of job would leave nothing but plain strokes: the new job's own takes its place.
 void initSkillStore() {
     List learnt;
-    for (const Value& prefix : UserConfig::getConf("SkillsStore").items())
+    for (const Value& prefix : UserConfig::getConf("SkillsStore").items()) {
         if (net().getSkill(prefix)) learnt.push(prefix);
+        else if (isOfFormerJob(prefix)) UserConfig::setConf("IsDIYSkill", 0);
+    }
     UserConfig::setConf("SkillsStore", learnt);
 }
 
