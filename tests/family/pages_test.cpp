@@ -278,15 +278,6 @@ TEST_F(GuildPages, ADonorsNameIsNoMarkup) {
     EXPECT_EQ(net().mFamilyJuanXianNum, 2);
 }
 
-TEST_F(GuildPages, ADonationWhoseNewsWentWithTheLineIsCounted) {
-    enterAsMember();
-    open("Panel_family_play_donation");
-    tap("Button_6");
-    sent.clear();
-    push(S_48_NULL);
-    EXPECT_TRUE(takeSent(C_910_NULL)) << "else 5000 diamonds are given again";
-}
-
 TEST_F(GuildPages, WhoTapsAgainBeforeASlowServerTellsOfTheDonationGivesOnce) {
     enterAsMember();
     open("Panel_family_play_donation");

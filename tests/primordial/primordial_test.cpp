@@ -187,9 +187,6 @@ TEST_F(PrimordialSpirit, NoDrawIsPaidForUnseen) {
     EXPECT_SENT(C_2106_NULL, {});
     reply(0);
     EXPECT_SENT(C_2105_NULL, {});
-    net().disconnect(true);
-    push(S_48_NULL);
-    EXPECT_SENT(C_2105_NULL, {});
 }
 
 TEST_F(PrimordialSpirit, ABoxThatComesDuringATurnShowsAfterIt) {

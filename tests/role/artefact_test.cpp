@@ -120,12 +120,9 @@ TEST_F(ArtefactTest, NoDrawIsPaidForBeforeItsPriceShows) {
     Input::tap(button);
     EXPECT_NOT_SENT(C_3033_NULl);
 
+    shut("Panel_shenqi_zhuanpan");
     silence();
-    step(1);
-    tap("btn_start");                              // its answer goes with the line
-    EXPECT_SENT(C_3033_NULl, {});
-    net().disconnect(true);
-    push(S_48_NULL);
+    open("Panel_shenqi_zhuanpan");
     EXPECT_SENT(C_3032_NULl, {});
     tap("btn_start");
     EXPECT_NOT_SENT(C_3033_NULl);

@@ -195,23 +195,6 @@ TEST_F(Sales, TheCartIsLockedWhileItIsPaid) {
     EXPECT_EQ(writtenIn(in("list_goods", 3, "txt_limit")), "5");
 }
 
-TEST_F(Sales, ACartIsNotPaidAgainWhenTheLineTookTheAnswer) {
-    show("Panel_hd_gouwuche");
-    takeOver();
-    addToCart(5);
-    auto loseLine = [this] {
-        net().disconnect(true);
-        push(S_48_NULL);
-    };
-    press(checkOut());
-    answer(C_2108_BuyShopBuilder, {}, 1);
-    loseLine();
-    EXPECT_EQ(textOf("txt_gold"), "2000钻石") << "nothing was paid";
-    press(checkOut());
-    loseLine();
-    EXPECT_FALSE(isOpen("Panel_hd_gouwuche"));
-}
-
 TEST_F(Sales, APackWaitsOnTheHudAndIsFoundInWhateverSlot) {
     arrange(R"([["do", "gmpack"]])");
     net().dispatchEvent(EVENT_JINRITUIJIAN_STATE);             // a recommendation would keep the icon's place

@@ -216,27 +216,6 @@ TEST_F(Wheels, NoSpiritsDrawIsPaidForBeforeItsPriceShows) {
     EXPECT_TRUE(says("txt_cost", "/20)"));
 }
 
-TEST_F(Wheels, WhatWasPaidAsTheLineWasLostHasRaisedTheNextPrice) {
-    enter(kWheels[0]);
-    EXPECT_EQ(wordsOf("txt_cost"), "刷新需要1钻石");
-    server.run(R"([["set", "wheels.supreme.rolls", 1]])");
-    push(S_48_NULL);
-    step();
-    EXPECT_EQ(wordsOf("txt_cost"), "刷新需要10钻石");
-    shut(kWheels[0].panel);
-
-    enter(kWheels[2]);
-    takeOver();
-    tap("btn_start");                              // free
-    EXPECT_TRUE(takeSent(C_3041_IntIdMsg));
-    net().disconnect(true);
-    push(S_48_NULL);
-    tap("btn_start");
-    EXPECT_NOT_SENT(C_3041_IntIdMsg);
-    answer(C_3040_IntIdMsg, {{"count", 1}});
-    EXPECT_TRUE(says("txt_cost", "/10)"));
-}
-
 TEST_F(Wheels, ARefusedRollPutsTheRealPrizesBack) {
     auto prizeIn = [](const char* slot) { return MyUtil::getItemIcon(shown(slot).get("icon")).getItemID(); };
     enter(kWheels[0]);

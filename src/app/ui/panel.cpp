@@ -6,6 +6,7 @@
 #include "app/manager/layers/LayerManager.h"
 #include "app/net/once.h"
 #include "app/ui/hosts/page_host.h"
+#include "app/ui/lost_answer.h"
 #include "core/clock.h"
 #include "core/report.h"
 #include "engine/view.h"
@@ -55,6 +56,10 @@ static bool isAnswerDue(int id, const AskSteps& steps) {
 
 static constexpr double kPatience = 10'000;        // ms; no button stays dead because a server kept silent
 
+constexpr Key kGoesUnanswered = "goesUnanswered";
+
+void closeIfUnanswered(const Panel& window) { window.var.set(kGoesUnanswered, true); }
+
 bool Panel::isAsking() const {
     if (!underWay_ || underWay_->connectionsEnded != net().connectionsEnded) return false;
     return underWay_->answered || Clock::now() - underWay_->sentAt < kPatience;
@@ -67,7 +72,7 @@ bool Panel::ask(int id, const Value& body, AskSteps steps) {
     if (number == 1) {
         onWhileShown(S_48_NULL, [this] {           // back on a new line
             const bool isLost = underWay_ && !underWay_->answered && underWay_->connectionsEnded != net().connectionsEnded;
-            if (isLost && !host.empty()) close();      // nobody knows what the answer has changed, and its window opens again
+            if (isLost && (!host.empty() || var[kGoesUnanswered])) close();        // nobody knows what the answer has changed
         });
     }
     const bool answerDue = isAnswerDue(id, steps), holds = steps.holds;

@@ -3,6 +3,7 @@
 #include "app/net/once.h"
 #include "app/panels/family/guild.h"
 #include "app/ui/answers.h"
+#include "app/ui/lost_answer.h"
 
 class Panel_family_play_donation : public Panel {
 public:
@@ -22,8 +23,9 @@ public:
         });
         on(S_910_FamilyDonateResp, ifGranted([this](const Value& donations) { showDonations(donations); }));
         on(S_911_FamilyJXPaiMingResp, ifGranted([this](const Value& ranking) { showRanking(ranking["list"]); }));
-        on({S_912_Int2StrMsg, S_48_NULL}, [] { askNews(); });                  // a donation's may have gone with the line
+        on(S_912_Int2StrMsg, [] { askNews(); });
         on({C_856_IntIdMsg, S_912_Int2StrMsg}, [this] { donation_.told(); });
+        closeIfUnanswered(*this);                  // else the same is given once more
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_family_gongxian}, [this] { showContribution(); }));
         return widget;
     }

@@ -1,6 +1,7 @@
 // Gathers fodder for the guild's beast: one of four grades, to be taken or tried for again.
 #include "app/manager/buff/BuffManager.h"
 #include "app/panels/family/guild.h"
+#include "app/ui/lost_answer.h"
 
 class Panel_family_play_qifu_siliao : public Panel {
 public:
@@ -24,9 +25,7 @@ public:
         widget.get("btn_sure").onClick([this] {
             if (ask(C_890_NULL, {}, {.draw = [this] { close(); }, .refused = [this] { close(); }})) waits_ = false;
         });
-        on(S_48_NULL, [this] {                         // the line took the answer
-            if (waits_) close();
-        });
+        closeIfUnanswered(*this);                  // and takes what was gathered
         showGrade(0);
         return widget;
     }

@@ -5,6 +5,7 @@
 #include "app/manager/config/yuanshen.h"
 #include "app/ui/answers.h"
 #include "app/ui/draws/prize_wheel.h"
+#include "app/ui/lost_answer.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -18,7 +19,7 @@ public:
         MyUtil::bindText2CheckBox(skip_);
         MyUtil::setButtonEnable(widget.get("btn_start").onClick([this] { draw(); }), false);  // until its price is told
         on(S_2105_YuanShenBox, ifTold([this](const Value& box) { receiveBox(box); }));
-        on(S_48_NULL, [this] { askForBox(); });        // the answer to a draw may have gone with the line
+        closeIfUnanswered(*this);                  // each draw costs more than the last
         return widget;
     }
 

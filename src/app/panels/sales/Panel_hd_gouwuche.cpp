@@ -11,6 +11,7 @@
 #include "app/myutil/costs.h"
 #include "app/ui/answers.h"
 #include "app/ui/events/event_lines.h"
+#include "app/ui/lost_answer.h"
 #include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 #include "core/durations.h"
@@ -26,9 +27,7 @@ public:
         desk_.get("btn_buy").onClick([this] { buy(); });
         desk_.get("txt_clear").onClick([this] { clear(); });
         on(S_2107_BuyShopBuilder, ifGranted([this](const Value& state) { dealMsg2107(state); }));
-        on(S_48_NULL, [this] {
-            if (isPaying_) close();                // the answer went with the line: the cart may be paid
-        });
+        closeIfUnanswered(*this);                  // the cart may be paid
         return widget;
     }
 
@@ -160,15 +159,12 @@ private:
         for (const Slot& slot : cart_)
             for (int unit = 0; unit < slot.units; ++unit) chrlist.push(slot.goods["shopId"]);
         auto store = [this, chrlist, tier = getBuyShopConstByGold(total()).current.key] { dealMsg2108(chrlist, tier); };
-        isPaying_ = true;
-        ask(C_2108_BuyShopBuilder, {{"chrlist", chrlist}},
-            {.store = store, .draw = [this] { updateUI(); }, .refused = [this] { isPaying_ = false; }});
+        ask(C_2108_BuyShopBuilder, {{"chrlist", chrlist}}, {.store = store, .draw = [this] { updateUI(); }});
     }
 
     void dealMsg2108(const Value& units, int tier) {
         for (const Value& shopId : units.items()) ++bought_[shopId.str()];
         if (tier) usedTiers_.insert(tier);
-        isPaying_ = false;
         reserBuyData();
     }
 
@@ -177,6 +173,5 @@ private:
     std::vector<Slot> cart_;
     std::map<std::string, int> bought_;            // units, by goods
     std::set<int> usedTiers_;
-    bool isPaying_ = false;                        // and not answered yet
 };
 PANEL(Panel_hd_gouwuche);

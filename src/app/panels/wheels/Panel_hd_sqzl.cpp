@@ -7,6 +7,7 @@
 #include "app/panels/wheels/hopping_light.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/events/event_lines.h"
+#include "app/ui/lost_answer.h"
 #include "app/ui/sales/threshold_shop.h"
 #include "app/ui/window.h"
 
@@ -26,7 +27,7 @@ public:
         EventLines::showRechargeLink(shop_.get("txt_go"));
         MyUtil::createCheckBox(wheel_.get<CheckBox>("check_ani"), "SQZLZhuanPanPlay");
         wheel_.get("btn_start").onClick([this] { draw(); });
-        on(S_48_NULL, [this] { selectTab(index_); });          // the answer to a draw may have gone with the line
+        closeIfUnanswered(*this);                  // each draw costs more than the last
         return widget;
     }
 

@@ -10,6 +10,7 @@
 #include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/events/event_lines.h"
+#include "app/ui/lost_answer.h"
 #include "app/ui/window.h"
 
 using namespace Const;
@@ -32,7 +33,7 @@ public:
         });
         on(S_1747_NewZZZhuanPanResp, ifGranted([this](const Value& state) { dealMsg1747(state); }));
         on(EVENT_ATTRIBUTE_CHANGE, EventLines::ifRecharged([] { query(); }));      // a recharge earns draws
-        on(S_48_NULL, &query);                     // the answer to a roll may have gone with the line, and the next costs more
+        closeIfUnanswered(*this);                  // each roll costs more than the last
         return widget;
     }
 
