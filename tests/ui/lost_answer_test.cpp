@@ -22,6 +22,7 @@ const Sale kSales[]{
     {"Panel_giftbox", "img_reward", C_1507_Int2IdMsg},
     {"Panel_hd_gouwuche", "加入 结算", C_2108_BuyShopBuilder},
     {"Panel_hd_sqzl", "btn_tab:2 btn_start", C_3041_IntIdMsg},
+    {"Panel_hd_yszs", "btn_pet btn_ok", C_3118_NULL},
     {"Panel_hd_zfdh", "btn_buy", C_2182_Int2StrMsg},
     {"Panel_hd_zzzp", "btn_refresh", C_1748_NULL},
     {"Panel_kuangchang", "btn_level_up", C_1411_IntIdMsg},
