@@ -81,7 +81,9 @@ TEST_F(Wheels, OneDrawIsPaidAtATimeAndItsPrizeAlwaysComesOut) {
         step(3.5);
         EXPECT_FALSE(isPrizeHeld()) << "not on the wheel";
         if (wheel.request == C_1741_NULL) EXPECT_SENT(C_1740_NULL, {});
+        holdPrize();
         shut(wheel.panel);
+        EXPECT_FALSE(isPrizeHeld()) << "told only after the draw";
     }
 }
 
@@ -176,7 +178,9 @@ TEST_F(Wheels, ASpiritsDrawWaitsForItsNewPriceAndSurvivesAnotherTab) {
     EXPECT_TRUE(shown("img_10").gray());
     tap("btn_start");
     EXPECT_NOT_SENT(C_3041_IntIdMsg);
+    holdPrize();
     answer(C_3040_IntIdMsg, {{"count", 16}});
+    EXPECT_FALSE(isPrizeHeld()) << "told only after the draw";
     EXPECT_EQ(wordsOf("txt_cost"), "已获取全部奖励");
 
     tap("btn_start");

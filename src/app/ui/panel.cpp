@@ -60,6 +60,8 @@ constexpr Key kGoesUnanswered = "goesUnanswered";
 
 void closeIfUnanswered(const Panel& window) { window.var.set(kGoesUnanswered, true); }
 
+constexpr Key kDraws = "draws";                    // prizes, which net() holds back
+
 bool Panel::isAsking() const {
     if (!underWay_ || underWay_->connectionsEnded != net().connectionsEnded) return false;
     return underWay_->answered || Clock::now() - underWay_->sentAt < kPatience;
@@ -76,6 +78,7 @@ bool Panel::ask(int id, const Value& body, AskSteps steps) {
         });
     }
     const bool answerDue = isAnswerDue(id, steps), holds = steps.holds;
+    if (holds) var.set(kDraws, true);
     auto self = shared_from_this();
     auto take = [self, number, steps = std::move(steps), sent = body.copy(), sight = sightNow()](const ServerAnswer& answer) {
         self->takeAnswer(answer, steps, sent, sight, number);
@@ -149,9 +152,10 @@ void Panel::markShown() {
 }
 
 void Panel::markLeft(bool byDispose) {
-    isLeft_ = true;
-    if (byDispose) underWay_.reset();
-    else endAsking();
+    const bool leavesNow = !std::exchange(isLeft_, true);
+    if (byDispose) return underWay_.reset();
+    endAsking();
+    if (leavesNow && var[kDraws]) net().checkChouJiangTips();  // a prize may have come only after its draw was shown
 }
 
 // What a hidden page still has of yesterday would be for sale when its tab is chosen again, until the answer comes.

@@ -25,10 +25,6 @@ public:
 
     void onOpen(const Value&) override { askForBox(); }
 
-    void onClose(bool byDispose) override {
-        if (!byDispose) net().checkChouJiangTips();
-    }
-
 private:
     static constexpr int kPrizes = 6;
 

@@ -46,9 +46,7 @@ public:
     }
 
     void onClose(bool byDispose) override {
-        if (byDispose) return;
-        net().checkChouJiangTips();
-        if (nextDraw_ > kPrizes) endCycle();
+        if (!byDispose && nextDraw_ > kPrizes) endCycle();
     }
 
 private:

@@ -42,10 +42,6 @@ public:
         net().sendPbMsg(C_1129_NULL);
     }
 
-    void onClose(bool byDispose) override {
-        if (!byDispose) net().checkChouJiangTips();
-    }
-
 private:
     Node choice(int hand) const { return widget.get("img_choice" + std::to_string(hand + 1)); }
 

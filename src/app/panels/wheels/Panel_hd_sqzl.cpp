@@ -191,6 +191,7 @@ private:
     void askForWheel() {
         isPriceTold_ = false;
         ask(C_3040_IntIdMsg, {{"intValue", index_}}, [this](const Value& state) {
+            net().checkChouJiangTips();            // without its animation a draw may end before the prize is there
             dealMsg3040(state);
             LayerManager::cameUnderTheFinger();    // the next draw's price, after the free one
         });
