@@ -22,6 +22,20 @@ void collect(const std::string& scope, const pb::RepeatedPtrField<pb::Descriptor
     }
 }
 
+// A definition may name it, as -1 for what has not changed.
+Value otherwiseOf(const pb::FieldDescriptorProto& field) {
+    if (field.label() == pb::FieldDescriptorProto::LABEL_REPEATED) return {};
+    const std::string& named = field.default_value();
+    switch (static_cast<FieldKind>(field.type())) {
+        case FieldKind::Text:
+        case FieldKind::Bytes: return field.has_default_value() ? Value(named) : Value();
+        case FieldKind::Message:
+        case FieldKind::Group: return {};
+        case FieldKind::Bool: return named == "true";
+        default: return numberOf(named);
+    }
+}
+
 std::vector<MessageField> fieldsOf(const pb::DescriptorProto& message, const MessageTypes& types, std::string& error) {
     std::vector<MessageField> fields;
     for (const pb::FieldDescriptorProto& from : message.field()) {
@@ -30,6 +44,7 @@ std::vector<MessageField> fieldsOf(const pb::DescriptorProto& message, const Mes
         field.kind = static_cast<FieldKind>(from.type());
         field.repeated = from.label() == pb::FieldDescriptorProto::LABEL_REPEATED;
         field.packed = from.options().packed();
+        field.otherwise = otherwiseOf(from);
         Key name = from.name();
         field.key = Key::lasting(name.hash(), lastingName(name), static_cast<uint32_t>(name.text().size()));
         if (field.kind == FieldKind::Message) {
@@ -90,15 +105,7 @@ void MessageType::setFields(std::vector<MessageField> fields) {
 
 Value MessageType::leftOut(Key key) const {
     const MessageField* left = field(key);
-    if (!left || left->repeated) return {};
-    switch (left->kind) {
-        case FieldKind::Text:
-        case FieldKind::Bytes:
-        case FieldKind::Message:
-        case FieldKind::Group: return {};
-        case FieldKind::Bool: return false;
-        default: return 0;
-    }
+    return left ? left->otherwise : Value();
 }
 
 const MessageField* MessageType::field(Key key) const {

@@ -37,6 +37,7 @@ struct MessageField {
     bool repeated = false, packed = false;
     Key key = 0;
     const MessageType* message = nullptr;
+    Value otherwise;                               // what it reads as where a body lacks it
 
     WireType wireType() const;
 };

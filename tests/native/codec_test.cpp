@@ -48,6 +48,8 @@ pb::FileDescriptorProto definitions() {
     add(Definition::TYPE_STRING, true);
     add(Definition::TYPE_MESSAGE, true);
     add(Definition::TYPE_INT32, false)->set_number(5000);
+    add(Definition::TYPE_INT64, false)->set_default_value("-1");
+    add(Definition::TYPE_STRING, false)->set_default_value("-1");
     return file;
 }
 
@@ -109,6 +111,7 @@ TEST_F(Codec, RecordsKeepPresenceAndKnowTheirType) {
     EXPECT_EQ(record["l"], 0) << "a server need not send it";
     EXPECT_FALSE(record.has("l"));
     EXPECT_TRUE(record["i"].isNothing() && record["j"].isNothing());
+    EXPECT_TRUE(record["w"] == -1 && record["x"] == "-1") << "as their definitions say";
     EXPECT_TRUE(record["r"].isList());
     EXPECT_EQ(record["u"][1]["r"][1], 4);
     EXPECT_TRUE(record["u"][1]["t"].isList());
