@@ -69,6 +69,20 @@ TEST_F(Chat, AFriendsFirstLineFetchesTheEarlierOnes) {
     EXPECT_EQ(net().mChatHistroy.size(), 5u);
 }
 
+// Many lines a minute come from the rest. What a friend says is told once.
+TEST_F(Chat, PublicTalkPushesOutNoPrivateWords) {
+    net().friendList[0].push({{"id", "f1"}, {"name", "yy_s2.Fay"}});
+    auto hearTheWorld = [this] {
+        for (int i = 0; i < 250; ++i) push(S_203_PushMessageResp, line(1, "p1", "", "noise"));
+    };
+    hearTheWorld();
+    push(S_203_PushMessageResp, line(4, "f1", "me", "are you there?"));
+    push(S_618_OpenFriendChatPanalResp, {{"chrId", "f1"}, {"list", List{Record{{"id", "f1"}, {"msg", "are you there?"}, {"time", 1}}}}});
+    hearTheWorld();
+    EXPECT_EQ(net().mChatHistroy.size(), 251u);
+    EXPECT_EQ(net().mChatHistroy[1]["msg"], "are you there?");
+}
+
 TEST_F(Chat, BroadcastsShowWhereAndWhenTheirRowSays) {
     GameConfigManager::gameTvMsgs.setRows({
         {"1", Record{{"id", 1}, {"msg", "p{0}胜"}, {"pos", List{2, 6}}, {"channel", 8}, {"lv", 30}}},

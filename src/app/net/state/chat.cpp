@@ -54,6 +54,20 @@ static Value contactOf(const Value& line) {
             {"lv", line["lv"]}};
 }
 
+static bool isPrivate(const Value& line) { return line["type"] == CHANNEL::PRIVATE; }
+
+// Private talk and the rest make room each for itself: many more public lines come, and what friends say is told only once.
+static void keep(const Value& history, const Value& line) {
+    history.push(line);
+    size_t oldest = 0, alike = 0;
+    for (size_t place = history.size(); place > 0; --place) {
+        if (isPrivate(history[place]) != isPrivate(line)) continue;
+        oldest = place;
+        ++alike;
+    }
+    if (alike > kLinesKept) history.remove(oldest);
+}
+
 void ChatState::addToMsgHistory(Value line, bool silent) {
     line.extend();
     if (line["type"] == CHANNEL::MARKET) line.set("msg", MyUtil::formatMarket(line));
@@ -64,17 +78,14 @@ void ChatState::addToMsgHistory(Value line, bool silent) {
 
     Value contact = Record{};
     bool isNewContact = false, fetchFirst = false;
-    if (line["type"] == CHANNEL::PRIVATE) {
+    if (isPrivate(line)) {
         contact = contactOf(line);
         isNewContact = contact["id"] && net().addPrivateChatList(contact);
         Value sender = line["chrId"];
         fetchFirst = !sender.str().empty() && !mLastChatHistroy.has(sender) && net().getFriendById(sender);
         if (fetchFirst) net().sendPbMsg(C_618_IdMsg, {{"strValue", sender}});   // the earlier lines; this one is among them
     }
-    if (!fetchFirst) {
-        mChatHistroy.push(line);
-        if (mChatHistroy.size() > kLinesKept) mChatHistroy.remove(1);
-    }
+    if (!fetchFirst) keep(mChatHistroy, line);
     if (!silent) net().dispatchEvent(EVENT_CHAT_MSG, {{"msg", line}, {"addPrivate", isNewContact}, {"addPlayer", contact}});
 }
 
@@ -118,7 +129,7 @@ static int placeAmong(const Value& line, const List& earlier) {
 }
 
 static bool isWith(const Value& partnerId, const Value& line) {
-    return line["type"] == CHANNEL::PRIVATE && (line["chrId"] == partnerId || line["id"] == partnerId);
+    return isPrivate(line) && (line["chrId"] == partnerId || line["id"] == partnerId);
 }
 
 void ChatState::addFriendLastChatMsg(const Value& message) {

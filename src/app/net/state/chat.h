@@ -8,7 +8,7 @@
 #include "core/value.h"
 
 struct ChatState {
-    Value mChatHistroy = List{};                   // oldest first, at most 250 lines
+    Value mChatHistroy = List{};                   // oldest first, at most 250 private lines and 250 others
     Value mLastChatHistroy = Record{};             // friend's id -> the last lines, once they were fetched
 
     // {msgstr, type, voiceUrl, voiceTime}, in private also the partner's {charId, name, serverId}. False: too long.
