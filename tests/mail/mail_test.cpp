@@ -119,6 +119,16 @@ TEST_F(MailTest, NothingIsOpenedWhileReadMailsAreDeleted) {
     EXPECT_EQ(opens(), "b");
 }
 
+TEST_F(MailTest, DeletedMailsGoThoughAnEmptyPageHasNoBody) {
+    openWith("ab");
+    opens();
+    tap("btn_scyd");
+    answer(C_801_DeleteMailReq);
+    push(S_803_MailResp);
+    EXPECT_TRUE(listOf("list_mail").getData().empty());
+    EXPECT_EQ(textOf("mail_sender"), "");
+}
+
 TEST_F(MailTest, AFullBagLeavesWhatItCannotTake) {
     enterAsVeteran();
     server.run(R"-([["for", "n in range(1, room)", [["give", "E3003001"]]]])-");
