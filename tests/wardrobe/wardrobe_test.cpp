@@ -199,6 +199,19 @@ TEST_F(WardrobeTest, ARefusedChangePutsItsTickBack) {
     }
 }
 
+// Servers that leave out zeros and empty texts have no body for either.
+TEST_F(WardrobeTest, FashionsShowAgainAndAllAreTakenOffWithoutABody) {
+    enterAsVeteran();
+    open("Panel_clothes");
+    push(S_1291_FashionResp, {{"usedFashionId", "fs001"}});
+    push(S_1292_IntIdMsg, {{"intValue", 1}});
+    EXPECT_FALSE(ticked("btn_xzyichuandai"));
+    push(S_1292_IntIdMsg);
+    EXPECT_TRUE(ticked("btn_xzyichuandai"));
+    push(S_1291_FashionResp);
+    EXPECT_EQ(own(net_fashion_cloth), "");
+}
+
 TEST_F(WardrobeTest, ASuitTakesThePlaceOfAllElse) {
     enterGame({{"usedFashionId", "fs001"}, {"usedFashionType", 1}, {"usedWeaponId", "ws001"}});
     open("Panel_clothes");

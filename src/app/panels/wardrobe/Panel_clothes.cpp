@@ -74,7 +74,7 @@ private:
     static constexpr int kLeagueSword = 2001;
 
     void listen() {
-        on(S_1291_FashionResp, ifTold([this] { fitting_->markSaved(); }));
+        on(S_1291_FashionResp, ifGranted([this] { fitting_->markSaved(); }));
         on(S_1292_IntIdMsg, [this] { updateShowSwitch(); });
         on(S_1294_NULL, [this] { auras_->refresh(); });
         on(S_3062_NULL, [this] { shields_->refresh(); });
