@@ -69,3 +69,13 @@ TEST_F(Stamina, TheOfferGoesWithTheTracker) {
     shut("Panel_dizangmaptab");
     EXPECT_EQ(promptText(), "");
 }
+
+TEST_F(Stamina, ANewStayEndsTheCountDownOfTheFormer) {
+    spend("30000", 0);
+    step();
+    for (int stamina : {0, 100}) {
+        arrange(R"([["set", "stamina.left", "%d"]])", {stamina});
+        enterMapAgain();
+        EXPECT_EQ(isOpen("Panel_time_altas"), stamina == 0);
+    }
+}

@@ -42,7 +42,10 @@ void StaminaTracker::onOpen(const Value&) {
     on(options_.request, ifGranted([this](const Value& report) { handleReceiveInfo(report); }));
     on(S_1103_IntStrMsg, ifGranted([this](const Value& spent) { handleReceiveLeftTime(spent); }));
     on(S_2234_NULL, ifGranted([this] { handleResetTili(); }));
-    on(EVENT_MAP_ENTER, [] { closePrompt(); });
+    on(EVENT_MAP_ENTER, [this] {
+        closePrompt();
+        isEndOfFormerStay_ = true;
+    });
     widget.every(1, [this](double) { schedulHanler(); });
 }
 
@@ -65,6 +68,7 @@ void StaminaTracker::handleReceiveInfo(const Value& report) {
     if (report["count"].i() >= 0) count_ = report["count"].i();
     band.get<Text>("txt_percent").set(formatText("%d/%d", {count_, counter_}));
     band.get<ProgressBar>("load_per").setPercent(100.0f * static_cast<float>(count_) / static_cast<float>(counter_));
+    if (isEndOfFormerStay_ && count_ > 0) withdrawEndOfStay();
 
     if (report["list"].empty()) return;
     boss_list_ = List{};
@@ -98,6 +102,7 @@ void StaminaTracker::showState(Text state, double wait) const {
 void StaminaTracker::handleReceiveLeftTime(const Value& spent) {
     int seconds = Value(std::ceil(spent["strValue"].num() / 1000)).i();
     if (seconds <= 0) return;
+    isEndOfFormerStay_ = false;
     showEndOfStay(seconds);
     if (restoreKind()) offerRestore(seconds, spent["intValue"].i());
 }
@@ -116,6 +121,8 @@ void StaminaTracker::offerRestore(int seconds, int restoresMade) {
 }
 
 void StaminaTracker::handleResetTili() const {
-    net().dispatchEvent(EVENT_CLOSE_TIME_DOWN, {{"pName", name}});
+    withdrawEndOfStay();
     net().sendPbMsg(options_.request);
 }
+
+void StaminaTracker::withdrawEndOfStay() const { net().dispatchEvent(EVENT_CLOSE_TIME_DOWN, {{"pName", name}}); }

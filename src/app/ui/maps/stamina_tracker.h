@@ -44,6 +44,7 @@ private:
     void handleReceiveInfo(const Value& report);
     void handleReceiveLeftTime(const Value& spent);
     void handleResetTili() const;
+    void withdrawEndOfStay() const;
     void offerRestore(int seconds, int restoresMade);
     void showState(Text state, double wait) const;
     void schedulHanler() const;
@@ -54,4 +55,5 @@ private:
     Value boss_list_ = List{};                     // {strValue = monster, upAt, wait = ms; below 0 it is up}
     BossStateList bosses_;
     Value offer_;                                  // the question whether to restore it
+    bool isEndOfFormerStay_ = false;               // that was told before the player came onto this map
 };
