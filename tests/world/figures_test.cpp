@@ -155,6 +155,13 @@ TEST_F(Figures, PetsNamesCrossNothingWhileTheyRunAndRestInAFight) {
     EXPECT_GT(look(3), 40);
 }
 
+TEST_F(Figures, ATouchMeansWhoStandsBehindTheOwnPet) {
+    push(S_4005_InitEyeHero, petsOf(net().mId, {"own"}));
+    seeMonster("wolf", "Mo3020301", {{"currentX", 20}, {"currentY", 20}});
+    const Vec2 body{35, 10};
+    EXPECT_EQ(CCGhostManager::ghostAt(CCGhostManager::getPixesAvatarByID("own").getSprite().toWorld(body)), "wolf");
+}
+
 TEST_F(Figures, TheNameOfWhomOneFightsIsNeverCovered) {
     push(S_4005_InitEyeHero, petsOf(net().mId, {"p1", "p2", "p3", "p4"}));
     seePlayer("a", {{"currentX", 20}});

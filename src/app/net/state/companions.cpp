@@ -110,6 +110,7 @@ void CompanionState::_addHero(const Value& pet) const {
     ghost.set(net_dir, DIR_UP_RIGHT);
     ghost.set(net_speed, 1);
     ghost.set(net_shield, hiddenOf(pet["chrId"]));
+    ghost.set(net_not_selected, pet["chrId"] == net().mId);    // who comes onto a map sees the own one among all others
     dress(ghost, look, grade, pet["name"], pet["mabiRate"].num() > 0, pet["titleList"]);
     NetCC::addNetGhost(ghost, id);
     if (pet["ysheroStauts"] == 1) shineWithElements(id);
