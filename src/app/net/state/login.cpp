@@ -388,7 +388,9 @@ static void hintAtHosting() {
 
 SERVER_ANSWER(S_50_GuajiShouyi) {                  // what offline hosting gained
     if (!MAIN_IS_IN_GAME) {                        // right behind the login record: the scene starts first
-        Scheduler::once(0.1, [=] { handleMessage(S_50_GuajiShouyi, msg, result); });
+        Scheduler::once(0.1, [=, line = net().connectionsEnded] {
+            if (line == net().connectionsEnded) handleMessage(S_50_GuajiShouyi, msg, result);
+        });
         return;
     }
     if (result == -1) return hintAtHosting();
