@@ -65,7 +65,14 @@ void Call::send(int messageId, const Value& body, int result) {
     const Value told = game.serverId == Game::kHomeServer ? body : onServer(body, game.serverId);
     if (told) frame.payload = game.rules.codec().encode(result < 0 ? "msg.ErrorMsg" : MsgProtocol::msgResp(messageId), told);
     if (isTerse) makeTerse(frame, game.rules.codec());
+    const bool isOfThings = messageId == S_308_ItemChangeResp || messageId == S_353_updatePlayerAttr;
+    if (tellsThingsLate && id && !answered && isOfThings) return void(late_.push_back(frame.bytes()));
     connection->send(frame.bytes());
+    if (answered) tellLate();
+}
+
+void Call::tellLate() {
+    for (const std::string& frame : std::exchange(late_, {})) connection->send(frame);
 }
 
 // An error with a code travels in the reply; the others are told by their id.
@@ -88,6 +95,7 @@ void Call::start(const std::function<void()>& work) {
             // refuse() has answered, and the steps after it are not to run.
         }
     });
+    tellLate();
 }
 
 void Call::perform(const std::string& name, const Value& arg) {

@@ -15,6 +15,7 @@
 #pragma once
 #include <map>
 #include <string>
+#include <vector>
 
 #include "app/MsgProtocol.h"
 #include "core/value.h"
@@ -65,7 +66,10 @@ private:
     Value reach(const Expression& place, bool list);
     void store(const Expression& place, const Value& value);
 
+    void tellLate();
+
     int depth_ = 0;
+    std::vector<std::string> late_;                // frames that wait for the answer
 };
 
 struct StepKind {
