@@ -22,7 +22,7 @@
 
 ClientTest::ClientTest() {
     server.hurry();
-    Practice::isTerse = false;
+    Practice::isTerse = Practice::tellsThingsLate = false;
     MyUtil::checkCanClick(0);                      // every test begins at the same time: the last one's tap must not refuse one of this
     MyUtil::checkCanClick2(0);
     MessageState::onRequest = [this](const Request& request) {

@@ -1,19 +1,30 @@
-// A server may leave out each 0 and answer without the request's number (practice/rules/speech.h). The player must not notice.
+// A server may leave out each 0, answer without the request's number, and answer before it tells what has changed
+// (practice/rules/speech.h). The player must not notice.
 #include <iterator>
 #include <map>
+#include <regex>
 
 #include "client_test.h"
+#include "engine/inspect.h"
 #include "practice/rules/speech.h"
 #include "practice/showcase.h"
 #include "tour/record.h"
 
 namespace {
 
-// The veteran, who opens a part of the windows one after the other.
+// What raises or exchanges something, and so changes what the window tells.
+Node stepButton(const Node& window) {
+    static const std::regex step("(升|精炼|强化|提升|注灵|喂养|兑换).*");
+    for (const Node& button : Inspect::buttons(window))
+        if (scene::isKind(button, "Button") && std::regex_match(button.as<Button>().title(), step)) return button;
+    return {};
+}
+
+// The veteran, who opens a part of the windows one after the other, and goes a step in each.
 class Visitor : public ClientTest {
 public:
-    explicit Visitor(bool isTerse) {
-        Practice::isTerse = isTerse;
+    explicit Visitor(bool isOther) {
+        Practice::isTerse = Practice::tellsThingsLate = isOther;
         startClient("android");
         enterAsVeteran();
     }
@@ -29,6 +40,11 @@ public:
             try {
                 showcase.show(sight);
                 read[sight.name()] = thingsIn(Showcase::windowOf(sight));
+                const Node button = stepButton(Showcase::windowOf(sight));
+                if (!button) continue;
+                press(button);
+                Showcase::settle(2);
+                if (Showcase::shown(sight)) read[sight.name() + ", after a step,"] = thingsIn(Showcase::windowOf(sight));
             } catch (const std::runtime_error& error) {
                 read[sight.name()] = {error.what()};
             }
@@ -45,10 +61,10 @@ INSTANTIATE_TEST_SUITE_P(Parts, Speech, testing::Range(0, kParts));
 }  // namespace
 
 TEST_P(Speech, TellsTheSameInEachWindow) {
-    const auto usual = Visitor(false).read(GetParam(), kParts), terse = Visitor(true).read(GetParam(), kParts);
+    const auto usual = Visitor(false).read(GetParam(), kParts), other = Visitor(true).read(GetParam(), kParts);
     for (const auto& [window, things] : usual) {
         std::vector<std::string> missing;
-        std::ranges::set_difference(things, terse.at(window), std::back_inserter(missing));
+        std::ranges::set_difference(things, other.at(window), std::back_inserter(missing));
         for (const std::string& thing : missing) ADD_FAILURE() << window << " no longer shows " << thing;
     }
 }

@@ -66,13 +66,13 @@ void Call::send(int messageId, const Value& body, int result) {
     if (told) frame.payload = game.rules.codec().encode(result < 0 ? "msg.ErrorMsg" : MsgProtocol::msgResp(messageId), told);
     if (isTerse) makeTerse(frame, game.rules.codec());
     const bool isOfThings = messageId == S_308_ItemChangeResp || messageId == S_353_updatePlayerAttr;
-    if (tellsThingsLate && id && !answered && isOfThings) return void(late_.push_back(frame.bytes()));
+    if (tellsThingsLate && id && !answered && isOfThings) return void(rest_.push_back(frame.bytes()));
     connection->send(frame.bytes());
-    if (answered) tellLate();
+    if (answered) tellRest();
 }
 
-void Call::tellLate() {
-    for (const std::string& frame : std::exchange(late_, {})) connection->send(frame);
+void Call::tellRest() {
+    for (const std::string& frame : std::exchange(rest_, {})) connection->send(frame);
 }
 
 // An error with a code travels in the reply; the others are told by their id.
@@ -95,7 +95,7 @@ void Call::start(const std::function<void()>& work) {
             // refuse() has answered, and the steps after it are not to run.
         }
     });
-    tellLate();
+    tellRest();
 }
 
 void Call::perform(const std::string& name, const Value& arg) {

@@ -66,10 +66,10 @@ private:
     Value reach(const Expression& place, bool list);
     void store(const Expression& place, const Value& value);
 
-    void tellLate();
+    void tellRest();
 
     int depth_ = 0;
-    std::vector<std::string> late_;                // frames that wait for the answer
+    std::vector<std::string> rest_;                // frames that wait for the answer
 };
 
 struct StepKind {

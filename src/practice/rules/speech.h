@@ -1,15 +1,13 @@
-// How a server may speak that saves bytes: it leaves out each number that is 0 and each empty text, and tells the answer to a request
-// like news, without the request's number. The practice game does so for tests alone.
+// How servers may speak otherwise than the practice game does by itself, which it does for tests alone.
 #pragma once
-#include <cstdlib>
-
 #include "native/codec.h"
 #include "native/frames.h"
 
 namespace Practice {
 
-inline bool isTerse = false;                       // each ClientTest begins with false
-inline bool tellsThingsLate = std::getenv("LATE_NEWS");        // the bag and the values change after the answer
+// Each ClientTest begins with false. One saves bytes: it leaves out each number that is 0 and each empty text, and tells the answer to
+// a request like news, without the request's number. The other tells how the bag and the values have changed only after the answer.
+inline bool isTerse = false, tellsThingsLate = false;
 void makeTerse(MsgFrame& frame, const MessageCodec& codec);
 
 }  // namespace Practice

@@ -115,13 +115,9 @@ private:
         refreshLeftCount();
     }
 
-    // A piece may leave the bag only after the answer.
     void dropGonePieces() {
-        auto isGone = [](const Value& piece) { return !net().getItemByRealId(ItemConst::packgeIndex, piece["realId"].str()); };
-        bool anyGone = false;
-        for (const Value& piece : pieces_.getData().items()) anyGone = anyGone || isGone(piece);
-        if (!anyGone) return;
-        if (isGone(splitItem_)) LayerManager::cameUnderTheFinger();            // the next piece
+        if (!anyHasLeftBag(pieces_.getData())) return;
+        if (hasLeftBag(splitItem_)) LayerManager::cameUnderTheFinger();            // the next piece
         showPanel(curPage_, splitItem_);
     }
 

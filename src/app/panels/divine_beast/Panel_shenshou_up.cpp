@@ -37,6 +37,7 @@ public:
 
     void onOpen(const Value&) override {
         on(EVENT_SHENSHOU_CHANGED, [this] { handleShenShouChanged(); });
+        on(EVENT_BAG_CHANGE, [this] { showHeld(); });
         updateUI();
     }
 
@@ -96,6 +97,15 @@ private:
             food.picker = CountPicker(place, {.least = 0, .most = food.held(), .start = food.sele_num, .loose = true, .changed = typed});
             place.get("btn_sub").onClick([this, index] { changeCostTypeNums(foods_[index], -1); });
             place.get("btn_add").onClick([this, index] { changeCostTypeNums(foods_[index], 1); });
+        }
+    }
+
+    // The items may leave the bag only after the beast has grown.
+    void showHeld() {
+        for (size_t index = 0; index < foods_.size(); ++index) {
+            const Node place = widget.get("img_item_" + std::to_string(index + 1));
+            MyUtil::setItemInfo(place.get("node_item"), {.id = foods_[index].id, .count = foods_[index].held()});
+            foods_[index].picker.setLimits(0, foods_[index].held());
         }
     }
 

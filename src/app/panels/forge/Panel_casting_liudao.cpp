@@ -1,6 +1,7 @@
 // Strengthens the six places of six-path equipment, for stones and six-path souls.
 #include "app/manager/config/league.h"
 #include "app/panels/forge/strengthen_page.h"
+#include "app/ui/widgets/follow_purse.h"
 
 class Panel_casting_liudao : public StrengthenPage {
 public:
@@ -40,10 +41,10 @@ private:
 
     void showSouls(const Value& row) const {
         int need = row["needsoul"].i();
-        int held = net().getLiuDaoNum();
-        RichText line = widget.get<RichText>("txt_cost_0");
-        line.set(LangConst(held >= need ? Key("liudao_enough") : Key("liudao_notenough"), held, need));
-        line.setVisible(need > 0);
+        followWords(widget.get("txt_cost_0").setVisible(need > 0), [need] {
+            int held = net().getLiuDaoNum();
+            return LangConst(held >= need ? Key("liudao_enough") : Key("liudao_notenough"), held, need);
+        });
     }
 };
 PAGE(Panel_casting_liudao);

@@ -21,6 +21,7 @@ public:
         auto levelOf = [](int slot) { return net().getPanGuJingLianLevel(slot); };
         slots_ = SlotPicker(widget, SlotPicker::panGu(), levelOf, [this] { setCurPlaceShowInfo(); });
         widget.get("btn_up").onClick([this] { refine(); });
+        on(EVENT_BAG_CHANGE, [this] { updateUI(); });
         updateUI();
         return widget;
     }

@@ -22,6 +22,7 @@ Node DevourWindow::init(const Value&) {
     });
     for (int slot = 0; slot < shape_.slots; ++slot) slotIcon(slot).onClick([this, slot] { handleSelectPlace(slot); });
     widget.get("btn_up").onClick([this] { refine(); });
+    on(EVENT_BAG_CHANGE, [this] { dropGonePieces(); });
     initPlaceLevel();
     if (shape_.slotsSharePieces) refreshItemBag();
     handleSelectPlace(chosen_);
@@ -79,6 +80,14 @@ void DevourWindow::refreshItemBag() {
     auto rank = [](const Value& item) { return std::pair(rowOf(item)["level"].i(), rowOf(item)["quality"].i()); };
     pieces_.sort([&](const Value& a, const Value& b) { return rank(a) < rank(b); });
     cells_.setData(cellsInWholeRows(pieces_.size(), shape_.columns, shape_.leastRows));
+}
+
+void DevourWindow::dropGonePieces() {
+    if (!anyHasLeftBag(pieces_)) return;
+    picks_.removeIf(&hasLeftBag);
+    refreshItemBag();
+    refreshScore();
+    refreshRedNode();
 }
 
 void DevourWindow::showCell(const Com_item& cell, const Value& item) {

@@ -57,6 +57,7 @@ private:
     void initPlaceLevel();
     void updatePlaceLevel(Node icon, int slot) const;
     void refreshItemBag();
+    void dropGonePieces();
     void showCell(const Com_item& cell, const Value& item);
     void handleItemClicked(const Com_item& cell, const Value& item);
     bool checkIsDailyLimit() const;                // and tells the player so

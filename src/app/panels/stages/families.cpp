@@ -27,7 +27,6 @@ public:
               .background = "imgbg/bg_zaibian_sj.jpg",
               .help = "shenjie_zb",
               .titles = "equipRingTitle",
-              .material = "I2604001",
           }) {}
 
     Node init(const Value& args) override {
@@ -66,7 +65,6 @@ public:
               .help = "shengxiao_zb",
               .titles = "equip_guade_title",
               .firstTitle = 1,
-              .material = "I2603001",
           }) {}
 };
 PANEL(Panel_shengxiao_zaibian);

@@ -87,13 +87,6 @@ bool StagePage::canRise(int slot) const { return GuideManager::canRaiseZaiBian(f
 
 void StagePage::raise(int slot) { ask(C_2236_Int2IdMsg, {{"intValue", slot}, {"intValue2", family_.type}}); }
 
-void StagePage::followBag() {
-    if (family_.material.empty()) return;
-    on(EVENT_BAG_CHANGE, [this](const Value& event) {
-        if (event["msg"][family_.material]) refreshCostItem();
-    });
-}
-
 // The suit -------------------------------------------------------------------------------------------------------
 
 void StagePage::showSets() {

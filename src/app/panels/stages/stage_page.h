@@ -15,7 +15,6 @@ protected:
         std::string help;                          // an entry of the text "txt_sys_desc"
         std::string titles = "equipRYLowTitle";    // the text with the places' names
         int firstTitle = 0;                        // where they begin in it
-        std::string material = {};                 // the one item whose count follows the bag
     };
     explicit StagePage(Family family);
 
@@ -29,7 +28,6 @@ private:
     bool canRise(int slot) const override;
     void activate() override;
     void raise(int slot) override;
-    void followBag() override;
     void showSets() override;
 
     void refreshActiveCost() const;

@@ -4,6 +4,7 @@
 #include "app/manager/config/levels.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
+#include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 
 namespace Wardrobe {
@@ -75,7 +76,7 @@ bool RefinePane::try2ShowJingLian() const {
     pane_.get("txt_unrefined").setVisible(!now["magic"]);
     pane_.get("list_sz_next").setVisible(bool(next));
     pane_.get("img_jl_full").setVisible(!next);
-    pane_.get<UIRichText>("txt_cost").setString(costText(now["needItem"]));
+    followWords(pane_.get("txt_cost"), [cost = now["needItem"]] { return costText(cost); });
     return true;
 }
 

@@ -18,6 +18,14 @@ Value unboundBagItems() {
     return bagItems([](const Value& item) { return item["isBinded"] != 1; });
 }
 
+bool hasLeftBag(const Value& item) { return !net().getItemByRealId(ItemConst::packgeIndex, item["realId"].str()); }
+
+bool anyHasLeftBag(const Value& items) {
+    for (const Value& item : items.items())
+        if (hasLeftBag(item)) return true;
+    return false;
+}
+
 bool ItemPicks::add(const Value& item) {
     if (has(item)) return true;
     if (isFull()) return false;

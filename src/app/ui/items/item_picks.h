@@ -14,6 +14,10 @@
 Value bagItems(const std::function<bool(const Value& item)>& passes);
 Value unboundBagItems();
 
+// Lists of pieces look at each change of the bag: one that was used up may leave it only after the answer.
+bool hasLeftBag(const Value& item);
+bool anyHasLeftBag(const Value& items);
+
 class ItemPicks {
 public:
     explicit ItemPicks(int most = INT_MAX) : most_(most) {}

@@ -21,13 +21,12 @@ Node PlaceLevelPage::init(const Value&) {
     for (int slot = 0; slot < slotCount(); ++slot) slotIcon(slot).onClick([this, slot] { handleSeleIndex(slot); });
     widget.get("btn_jh").onClick([this] { activate(); });
     widget.get("btn_up").onClick([this] { raise(chosen_); });
-    followBag();
+    on(EVENT_ITEM_CHANGE, [this] {
+        refreshCostItem();
+        refreshRedPoint();
+    });
     updateUI();
     return widget;
-}
-
-void PlaceLevelPage::followBag() {
-    on(EVENT_ITEM_CHANGE, [this] { refreshCostItem(); });
 }
 
 void PlaceLevelPage::updateUI() {

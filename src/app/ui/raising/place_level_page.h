@@ -42,7 +42,6 @@ protected:
     virtual void showChosen(int slot, Node largeIcon) = 0;     // its picture, and what else the page tells of it
     virtual Value slotName(int slot) const;        // that of its place of equipment
     virtual bool canRise(int slot) const;          // its costs are held
-    virtual void followBag();                      // once: listens, so that every change redraws the costs
 
     void refreshCostItem();
     void updateUI();                               // after a level or the activation has changed
