@@ -20,7 +20,7 @@ const Names kExceptions{
     "referId", "refuseMaps", "resId2", "resIdIos", "resIdUQ", "rmap", "showPoint", "smallMap", "smallMapShow", "smallResIdIos", "subPanel",
     "suitEffect", "taskQuickWay1", "timedesc", "topEffect", "transferId2",
     // What may be asked of a window, a prompt, a notice or a link, and is not today
-    "bgOpacity", "down_pos", "end_time", "inputListener", "mapname", "minInput", "noInput", "noSound", "offset", "stepAdd", "titleText",
+    "bgOpacity", "callOk", "down_pos", "end_time", "inputListener", "mapname", "minInput", "noInput", "noSound", "offset", "stepAdd", "titleText",
     // Answers of the operator's services, and his list of files
     "assets", "compressed", "digest", "message", "nver", "pictures", "restart", "serverNames",
 };
