@@ -11,7 +11,7 @@ namespace Practice {
 // These tell by leaving something out that it stays as it is, or that an item goes. docs/operator.md names them.
 static constexpr int kZerosCount[]{
     S_308_ItemChangeResp, S_853_ShowfamilyinfoResp, S_905_FamilyInfoChangeResp, S_1037_KingCityCMMsgPanelResp,
-    S_1185_BeautyBuilder, S_1194_CloakBuilder,      S_3011_Int2Str2Msg,
+    S_1185_BeautyBuilder, S_1194_CloakBuilder,      S_2076_Int2StrMsg,          S_3011_Int2Str2Msg,
 };
 
 static Value withoutZeros(const Value& value) {
@@ -32,8 +32,7 @@ void makeTerse(MsgFrame& frame, const MessageCodec& codec) {
     if (frame.uuid != 0 && awaitedNumber(frame.id) == frame.uuid) frame.uuid = 0;
     if (frame.payload.empty() || frame.result < 0 || std::ranges::count(kZerosCount, frame.id) > 0) return;
     const std::string_view type = MsgProtocol::msgResp(frame.id);
-    const std::string terse = codec.encode(type, withoutZeros(codec.decode(type, frame.payload)));
-    if (!terse.empty()) frame.payload = terse;     // else it would be no body at all
+    frame.payload = codec.encode(type, withoutZeros(codec.decode(type, frame.payload)));
 }
 
 }  // namespace Practice

@@ -81,7 +81,7 @@ static void take(const Value& msg, std::initializer_list<Key> fields) {
     for (const Key& field : fields) net().setHeroInfoByKey(field, msg[field]);
 }
 
-SERVER_ANSWER(S_1174_BeautyBuilder) {              // follows, which may come without a body, or attacks
+SERVER_MESSAGE(S_1174_BeautyBuilder) {             // follows or attacks
     if (result != 0) return;
     net().setHeroInfoByKey("attackType", msg["attackType"].i());
     changed(PetChange::AttackMode);

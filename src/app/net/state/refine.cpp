@@ -26,7 +26,7 @@ Value RefineState::getRingJianLianByIndex(const Value& index) const {
     return ring ? ring : Record{{"index", 0}, {"lv", 0}, {"exp", 0}};
 }
 
-SERVER_ANSWER(S_2112_IntIdMsg) {                   // no body tells that none are left
+SERVER_MESSAGE(S_2112_IntIdMsg) {
     if (result != 0) return;
     net().mLeftJLRingCount = msg["intValue"].i();
     net().dispatchEvent(EVENT_RING_JINGLIAN_NUM);

@@ -34,7 +34,7 @@ void SpiritPetState::updateEyePickStatus() const {
     MainRole::setAutoPlayerPick(!(eyePet["status"] == Const::HERO_ATTACK && eyePet["auto1"] == 1));
 }
 
-SERVER_ANSWER(S_1186_IntIdMsg) {                   // sent out, which may come without a body, or called back
+SERVER_MESSAGE(S_1186_IntIdMsg) {                  // sent out or called back
     if (result != 0) return;
     net().setEyePetStatus(msg["intValue"].i());
     if (net().eyePet["status"] == Const::HERO_ATTACK) net().addEyeHero();

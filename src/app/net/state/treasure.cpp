@@ -30,7 +30,7 @@ bool TreasureState::checkFaBaoActiveNums(int needed) const {
     return needed <= 0;
 }
 
-SERVER_ANSWER(S_2173_FabaoListResp) {
+SERVER_MESSAGE(S_2173_FabaoListResp) {
     if (result != 0) return;
     net().mIsInitFaBao = true;
     net().initFabaoLvList(msg);

@@ -34,7 +34,6 @@ class Panel_gem : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("uilayout/UI_gem.csb");
-        var.set("drawsHidden", true);              // by what it listens for
         MyUtil::downAndLoadTexture(widget.get("imgbg"), "imgbg/bg_gem.jpg", true);
         MyUtil::bindHelp(widget.get("btn_?"), "xiangqian");
         widget.get("btn_taozhuang").onClick([] { SetText::showTip("宝石总等级属性加成", totalLevelText()); });
@@ -222,9 +221,7 @@ private:
     void openSocket(int socket) {
         Value cost = openCost(socket);
         int missing = cost[2].i() - net().getItemCountById({}, cost[1]);
-        // The weapon's first socket is 0 and 0: a server that leaves out zeros names it by an answer without a body.
-        auto opened = [](const Value& answer, const Value& sent) { handleMessage(S_1255_Int2IdMsg, answer ? answer : sent, 0); };
-        if (missing <= 0) return void(ask(C_1255_Int2IdMsg, {{"intValue", index_}, {"intValue2", socket - 1}}, {.store = opened}));
+        if (missing <= 0) return void(ask(C_1255_Int2IdMsg, {{"intValue", index_}, {"intValue2", socket - 1}}));
         auto bought = whileOpen([this](const Value& purchase) {
             if (purchase["result"] == 0) refresh();
         });

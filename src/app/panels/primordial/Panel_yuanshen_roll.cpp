@@ -61,12 +61,7 @@ private:
         ask(C_2106_NULL, {}, {.draw = [this](const Value& answer) { turn(answer); }, .holds = true});
     }
 
-    // Without a body it does not tell the prize, but the draw counts.
     void turn(const Value& answer) {
-        if (answer.empty()) {
-            endAsking();
-            return askForBox();
-        }
         ++count_;
         int place = answer["intValue"].i() + 1;
         if (place < 1 || place > prizes_) return finish();
