@@ -75,7 +75,7 @@ void FriendState::_deleteFriend(const Value& gone) const {
 
 SERVER_MESSAGE(S_610_FriendListResp) { net().friendList = FriendState::relations(msg["friendlist"], msg["list"], msg["blacklist"]); }
 
-SERVER_ANSWER(S_601_AddFriendResp) {               // the answer to the player's own request; no body: to befriend
+SERVER_MESSAGE(S_601_AddFriendResp) {              // the answer to the player's own request
     if (result != 0) return;
     if (msg["type"].i() == Friends) net().showErrTxt("已发送");
     if (msg["type"] != Blacklist || !msg["info"]) return;

@@ -36,7 +36,7 @@ SERVER_MESSAGE(S_1293_Str2Msg) {                   // gained, extended or lost
     tellWindows(S_1293_Str2Msg, msg, result);
 }
 
-SERVER_ANSWER(S_1291_FashionResp) {                // the set that is worn from now on; without a body none
+SERVER_ANSWER(S_1291_FashionResp) {                // the set that is worn from now on
     if (result == 0) {
         const CCNetGhost& own = net().mainGhost;
         own.setNetValue(Const::net_fashion_foot, msg["usedJiaoyinId"].str());
@@ -49,7 +49,7 @@ SERVER_ANSWER(S_1291_FashionResp) {                // the set that is worn from 
     tellWindows(S_1291_FashionResp, msg, result);
 }
 
-SERVER_ANSWER(S_1292_IntIdMsg) {                   // fashions show (0, or no body) or are hidden
+SERVER_ANSWER(S_1292_IntIdMsg) {                   // fashions show (0) or are hidden
     if (result == 0) {
         net().mainGhost.setNetValue(Const::net_fashion_show, msg["intValue"].i() == 0);
         net().updateAvatarShow(net().mainGhost, true);
