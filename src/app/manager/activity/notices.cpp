@@ -113,8 +113,8 @@ void dealMsg1676(const Value& msg) {
     RedNodeManager::checkVipRed();
 }
 
-void dealMsg1680(const Value& event) {             // open is 0, which some servers tell without a body
-    if (event["result"].i() == 0 && !activeIsOpen(Activity_First_j)) showActive(Activity_Mrcz, event["msg"]["intValue"].i() == 0);
+void dealMsg1680(const Value& msg) {
+    if (!activeIsOpen(Activity_First_j)) showActive(Activity_Mrcz, msg["intValue"].i() == 0);
 }
 
 void dealMsg1699() {}                              // the first recharge's state, which 1682 has told already
@@ -133,10 +133,10 @@ void dealMsg3015(const Value& msg) {
 
 void listenToNotices() {
     var()._eventProxy.addEventListener(EVENT_ACTIVE_TIME_OVER, onActiveTimerOver);
-    var()._eventProxy.addEventListener(S_1680_IntIdMsg, dealMsg1680);
     onMessage(S_1002_HuodongOpenOrCloseResp, dealMsg1002);
     onMessage(S_1672_CanRewardIdsResp, dealMsg1672);
     onMessage(S_1676_Str2Msg, dealMsg1676);
+    onMessage(S_1680_IntIdMsg, dealMsg1680);
     onMessage(S_1699_FirstShouChong, dealMsg1699);
     onMessage(S_3015_Int2IdMsg, dealMsg3015);
 }

@@ -67,10 +67,10 @@ static constexpr int kNoBodyIsNoRecord[]{
     // The login and the ways to another map
     S_1_LoginCheckRes, S_2_LoginInitResp, S_47_SwitchMapResp, S_50_GuajiShouyi, S_158_SwitchMapResp, S_452_SwitchMapResp, S_2065_Int2StrMsg,
     S_2089_InterServiceLoginPrepareResp, S_2090_SwitchMapResp, S_2706_SwitchMapResp,
-    // Teams, bosses and events
-    S_557_TeamInviteResp, S_562_TeamRefreshResp, S_1016_BossListResp, S_1020_BossDropResp, S_1126_JnbossInfo, S_1661_EveryDayRecharge,
-    S_1691_Int2StrMsg, S_1697_Int2StrMsg, S_1740_SSZhuanPanResp, S_2045_IntIdMsg, S_2076_Int2StrMsg, S_2086_MyLeagueResp,
-    S_2233_ShengLingMapResp, S_3011_Int2Str2Msg, S_3017_Int2StrMsg, S_3037_Czlb,
+    // Trade, teams, bosses and events
+    S_274_BrowseResp, S_280_BrowseResp, S_557_TeamInviteResp, S_562_TeamRefreshResp, S_1016_BossListResp, S_1020_BossDropResp,
+    S_1126_JnbossInfo, S_1661_EveryDayRecharge, S_1691_Int2StrMsg, S_1697_Int2StrMsg, S_1740_SSZhuanPanResp, S_2045_IntIdMsg,
+    S_2076_Int2StrMsg, S_2086_MyLeagueResp, S_2233_ShengLingMapResp, S_3011_Int2Str2Msg, S_3017_Int2StrMsg, S_3037_Czlb,
     // What was raised has a level
     S_1193_CloakLevelUpResp, S_2007_IntIdMsg, S_3301_Int2IdMsg, S_3421_IntStrMsg};
 

@@ -37,13 +37,9 @@ bool buyGoods(const Value& shopId, int count, const Value& bought) {
 
 // The auction ----------------------------------------------------------------------------------------------------
 
-// Without offers the list may come as no body at all. So does a refusal.
-static void showOffers(Key event, const Value& msg, int result) {
-    if (msg || result == 0) net().dispatchEvent(event, {{"msg", msg}, {"result", 0}});
-}
-
-SERVER_ANSWER(S_271_BrowseResp) { showOffers(EVENT_AUCTION_SEARCH, msg, result); }
-SERVER_ANSWER(S_272_BrowseResp) { showOffers(EVENT_AUCTION_MYLIST, msg, result); }
-SERVER_MESSAGE(S_274_BrowseResp) { showOffers(EVENT_AUCTION_MYLIST, msg, result); }
-SERVER_ANSWER(S_275_BrowseResp) { showOffers(EVENT_AUCTION_MYLIST, msg, result); }
-SERVER_MESSAGE(S_280_BrowseResp) { showOffers(EVENT_AUCTION_MYLIST, msg, result); }
+static void showOffers(Key event, const Value& msg) { net().dispatchEvent(event, {{"msg", msg}, {"result", 0}}); }
+SERVER_MESSAGE(S_271_BrowseResp) { showOffers(EVENT_AUCTION_SEARCH, msg); }
+SERVER_MESSAGE(S_272_BrowseResp) { showOffers(EVENT_AUCTION_MYLIST, msg); }
+SERVER_MESSAGE(S_274_BrowseResp) { showOffers(EVENT_AUCTION_MYLIST, msg); }
+SERVER_MESSAGE(S_275_BrowseResp) { showOffers(EVENT_AUCTION_MYLIST, msg); }
+SERVER_MESSAGE(S_280_BrowseResp) { showOffers(EVENT_AUCTION_MYLIST, msg); }

@@ -52,7 +52,6 @@ SERVER_ANSWER(S_1194_CloakBuilder) {               // of both wings, whatever ch
     net().dispatchEvent(EVENT_WING_UP, {{"result", result}});
 }
 
-// The first grade is 0, which some servers tell without a body.
 static void takeGrade(Key field, const Value& msg, int result) {
     if (result != 0) return;
     net().setWingInfoByKey(field, msg["intValue"].i());
@@ -60,8 +59,8 @@ static void takeGrade(Key field, const Value& msg, int result) {
     net().dispatchEvent(EVENT_WING_CHANGE);
 }
 
-SERVER_ANSWER(S_1191_IntStrMsg) { takeGrade("lv", msg, result); }      // gained
-SERVER_ANSWER(S_1197_Int2IdMsg) { takeGrade("resId", msg, result); }   // shown on the figure
+SERVER_MESSAGE(S_1191_IntStrMsg) { takeGrade("lv", msg, result); }      // gained
+SERVER_MESSAGE(S_1197_Int2IdMsg) { takeGrade("resId", msg, result); }   // shown on the figure
 
 // The wing of the elements ---------------------------------------------------------------------------------------
 
