@@ -111,6 +111,24 @@ TEST_F(Friends, TicksOutliveANewSearch) {
     EXPECT_SENT(C_601_AddFriendReq, {{"list", List{"c"}}, {"type", 0}});
 }
 
+TEST_F(Friends, ARequestThatWasLeftUnansweredIsFoundAgain) {
+    const std::string ball = LangConst("sys_name_friend");
+    enterGame();
+    push(S_602_NoticeFriendResp, {{"id", "a"}, {"name", "yy_s2.a"}, {"lv", 50}, {"vocation", 1}, {"zhanDouLi", 900}});
+    step(1);
+    tap(ball);
+    EXPECT_FALSE(shown(ball));
+    shut("Panel_friends_apply");
+    step(1);
+    tap(ball);
+    press("Button2_1");
+    EXPECT_SENT(C_608_FriendDealReq, {{"list", List{"a"}}, {"type", 1}});
+    push(S_608_FriendDealResp, {{"id", "a"}, {"name", "yy_s2.a"}, {"type", 1}});
+    shut("Panel_friends_apply");
+    step(1);
+    EXPECT_FALSE(shown(ball));
+}
+
 TEST_F(Friends, AStrangerIsViewedAndBecomesAFriend) {
     enterAsVeteran();
     tap("lay_talk");

@@ -13,6 +13,12 @@ public:
         return widget;
     }
 
+    void onClose(bool byDispose) override {
+        if (byDispose || net().friendApplyList.empty()) return;
+        auto comeBack = [](Node) { LayerManager::open("Panel_friends_apply"); };       // no other way leads here
+        LayerManager::addTipsButton(LangConst("sys_name_friend"), "haoyouqiu.png", comeBack);
+    }
+
 private:
     enum Answer { Accept = 1, Refuse };
 
