@@ -113,9 +113,12 @@ TEST_F(Friends, TicksOutliveANewSearch) {
 
 TEST_F(Friends, ARequestThatWasLeftUnansweredIsFoundAgain) {
     const std::string ball = LangConst("sys_name_friend");
+    auto isAskedBy = [this](const char* id) {
+        push(S_602_NoticeFriendResp, {{"id", id}, {"name", "yy_s2." + std::string(id)}, {"lv", 50}, {"vocation", 1}, {"zhanDouLi", 900}});
+        step(1);
+    };
     enterGame();
-    push(S_602_NoticeFriendResp, {{"id", "a"}, {"name", "yy_s2.a"}, {"lv", 50}, {"vocation", 1}, {"zhanDouLi", 900}});
-    step(1);
+    isAskedBy("a");
     tap(ball);
     EXPECT_FALSE(shown(ball));
     shut("Panel_friends_apply");
@@ -127,6 +130,11 @@ TEST_F(Friends, ARequestThatWasLeftUnansweredIsFoundAgain) {
     shut("Panel_friends_apply");
     step(1);
     EXPECT_FALSE(shown(ball));
+
+    isAskedBy("b");
+    push(S_609_FriendDealResp, {{"id", "b"}, {"name", "yy_s2.b"}, {"type", 0}});       // the player had asked him, too
+    EXPECT_FALSE(shown(ball));
+    EXPECT_TRUE(net().friendApplyList.empty());
 }
 
 TEST_F(Friends, AStrangerIsViewedAndBecomesAFriend) {

@@ -84,8 +84,14 @@ SERVER_MESSAGE(S_601_AddFriendResp) {              // the answer to the player's
     updated();
 }
 
+static void forgetRequest(const Value& playerId) {
+    const Value& waiting = net().friendApplyList;
+    if (int place = placeOf(waiting, playerId)) waiting.remove(place);
+    if (waiting.empty()) LayerManager::removeBtnTipsByName(LangConst("sys_name_friend"));
+}
+
 SERVER_MESSAGE(S_608_FriendDealResp) {             // the player answered somebody's request
-    if (int place = placeOf(net().friendApplyList, msg["id"])) net().friendApplyList.remove(place);
+    forgetRequest(msg["id"]);
     if (msg["type"] == kAccept) {
         msg.set("type", Friends);
         _updataFriendList(msg);
@@ -93,7 +99,8 @@ SERVER_MESSAGE(S_608_FriendDealResp) {             // the player answered somebo
     updated();
 }
 
-SERVER_MESSAGE(S_609_FriendDealResp) {  // somebody accepted
+SERVER_MESSAGE(S_609_FriendDealResp) {             // somebody accepted, who may have asked as well
+    if (msg["type"].i() == Friends) forgetRequest(msg["id"]);
     _updataFriendList(msg);
     updated();
 }
