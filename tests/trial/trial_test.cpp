@@ -128,6 +128,20 @@ TEST_F(Trial, AClaimThatComesAfterTheRunWaitsAtItsNpc) {
     EXPECT_SENT(C_1122_NULL, {});
 }
 
+TEST_F(Trial, WhoLeavesAfterHisClaimCanEnterAgain) {
+    goTo("m81301");
+    push(S_1121_IntIdMsg, {{"intValue", 90}});
+    offerClaim(90, 1);
+    serve(false);
+    push(S_1123_NULL);
+    press("btn_tuichu");
+    confirm();
+    EXPECT_SENT(C_1122_NULL, {});
+    reply(-1);                                     // nothing is left to claim
+    LayerManager::open("Panel_trial");
+    EXPECT_TRUE(isOpen("Panel_trial"));
+}
+
 TEST_F(Trial, TheFirstClaimIsThatOfDayOne) {
     serve(false);
     offerClaim(40, 0);
