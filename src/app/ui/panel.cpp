@@ -6,7 +6,6 @@
 #include "app/manager/layers/LayerManager.h"
 #include "app/net/once.h"
 #include "app/ui/hosts/page_host.h"
-#include "app/ui/lost_answer.h"
 #include "core/clock.h"
 #include "core/report.h"
 #include "engine/view.h"
@@ -56,12 +55,6 @@ static bool isAnswerDue(int id, const AskSteps& steps) {
 
 static constexpr double kPatience = 10'000;        // ms; no button stays dead because a server kept silent
 
-constexpr Key kGoesUnanswered = "goesUnanswered";
-
-void closeIfUnanswered(const Panel& window) { window.var.set(kGoesUnanswered, true); }
-
-constexpr Key kDraws = "draws";                    // prizes, which net() holds back
-
 bool Panel::isAsking() const {
     if (!underWay_ || underWay_->connectionsEnded != net().connectionsEnded) return false;
     return underWay_->answered || Clock::now() - underWay_->sentAt < kPatience;
@@ -74,11 +67,11 @@ bool Panel::ask(int id, const Value& body, AskSteps steps) {
     if (number == 1) {
         onWhileShown(S_48_NULL, [this] {           // back on a new line
             const bool isLost = underWay_ && !underWay_->answered && underWay_->connectionsEnded != net().connectionsEnded;
-            if (isLost && (!host.empty() || var[kGoesUnanswered])) close();        // nobody knows what the answer has changed
+            if (isLost && (!host.empty() || closesUnanswered_)) close();        // nobody knows what the answer has changed
         });
     }
     const bool answerDue = isAnswerDue(id, steps), holds = steps.holds;
-    if (holds) var.set(kDraws, true);
+    hasDrawn_ = hasDrawn_ || holds;
     auto self = shared_from_this();
     auto take = [self, number, steps = std::move(steps), sent = body.copy(), sight = sightNow()](const ServerAnswer& answer) {
         self->takeAnswer(answer, steps, sent, sight, number);
@@ -136,9 +129,9 @@ void Panel::takeAnswer(const ServerAnswer& answer, const AskSteps& steps, const 
         net().checkChouJiangTips();
     }
     const bool isBehind = isLeft_ || !widget || sight[1] != hostTab.id;        // and not only shows another of its things
-    // A hidden page that listens for the answer, or draws it in "store" and says so, is up to date and keeps what was chosen on it.
-    const bool hasDrawn = widget && ((!steps.store && !steps.draw) || var["drawsHidden"]);
-    if (granted && isBehind && !hasDrawn) renewOutdated(*this);
+    // A hidden page that listens for the answer, or says that it draws itself, is up to date and keeps what was chosen on it.
+    const bool isUpToDate = widget && ((!steps.store && !steps.draw) || drawsHidden_);
+    if (granted && isBehind && !isUpToDate) renewOutdated(*this);
 }
 
 void Panel::endAsking() {
@@ -155,7 +148,7 @@ void Panel::markLeft(bool byDispose) {
     const bool leavesNow = !std::exchange(isLeft_, true);
     if (byDispose) return underWay_.reset();
     endAsking();
-    if (leavesNow && var[kDraws]) net().checkChouJiangTips();  // a prize may have come only after its draw was shown
+    if (leavesNow && hasDrawn_) net().checkChouJiangTips();  // a prize may have come only after its draw was shown
 }
 
 // What a hidden page still has of yesterday would be for sale when its tab is chosen again, until the answer comes.

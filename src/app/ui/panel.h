@@ -94,6 +94,13 @@ protected:
     void onWhileShown(Key event, std::function<void()> listener);
     void close() const;                            // a page closes its window
 
+    // Said in init by a window that stands alone and would go on offering what is paid by then, or name the price before: it closes
+    // when the line is back and has taken the answer to its ask(). The window of a page does so by itself.
+    void closeIfUnanswered() { closesUnanswered_ = true; }
+    // Said in init by a page whose steps or listeners draw it also behind another tab: it isn't built anew after an answer that came
+    // there, and keeps what was chosen on it.
+    void drawWhileHidden() { drawsHidden_ = true; }
+
     // Wraps what can come after the panel has gone: replies, downloads, global timers.
     template <class F> auto whileOpen(F f) const {
         return [alive = std::weak_ptr<const bool>(alive_), root = widget, f = std::move(f)](auto&&... args) mutable
@@ -124,7 +131,8 @@ private:
     };
     std::optional<UnderWay> underWay_;
     int askCount_ = 0;
-    bool isLeft_ = false;
+    bool isLeft_ = false, closesUnanswered_ = false, drawsHidden_ = false;
+    bool hasDrawn_ = false;                        // prizes, which net() holds back
     std::shared_ptr<const bool> alive_;
     EventProxy events_;
     Node listening_;

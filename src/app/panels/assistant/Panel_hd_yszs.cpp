@@ -16,7 +16,6 @@
 #include "app/manager/config/wardrobe.h"
 #include "app/myutil/costs.h"
 #include "app/ui/events/event_lines.h"
-#include "app/ui/lost_answer.h"
 #include "app/ui/players/model.h"
 #include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
@@ -29,7 +28,7 @@ class Panel_hd_yszs : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_hd_yszs.csb");
-        closeIfUnanswered(*this);                  // else a section that is paid is for sale, and counts in the total
+        closeIfUnanswered();                       // else a section that is paid is for sale, and counts in the total
         for (const Section& section : kSections)
             widget.get(section.button).onClick([this, &section] {
                 offer(section.request, section.question, (this->*section.update)().cost, [this, &section] { (this->*section.finish)(); });

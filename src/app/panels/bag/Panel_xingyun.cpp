@@ -1,14 +1,13 @@
 // Blessing the worn weapon with luck oil: once, or once a second up to a chosen luck.
 #include "app/manager/prompts/PromptManager.h"
 #include "app/manager/TipsManager.h"
-#include "app/ui/lost_answer.h"
 #include "app/ui/window.h"
 
 class Panel_xingyun : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_xingyun.csb");
-        closeIfUnanswered(*this);                  // the wanted luck may be reached
+        closeIfUnanswered();                       // the wanted luck may be reached
         MyUtil::downAndLoadTexture(widget.get("img_bg3"), "imgbg/bg_xingyun1.jpg", true);
         MyUtil::setItemInfo(widget.get("img_item1"), {.id = kSuperOil, .is_bind = 0, .clickCall = [this] { offerSuperOil(); }});
         showWeapon();

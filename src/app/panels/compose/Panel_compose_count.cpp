@@ -7,7 +7,6 @@
 #include "app/manager/config/items.h"
 #include "app/panels/compose/recipes.h"
 #include "app/ui/items/item_face.h"
-#include "app/ui/lost_answer.h"
 #include "app/ui/window.h"
 #include "engine/layout.h"
 
@@ -15,7 +14,7 @@ class Panel_compose_count : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_bag_hecheng_hecheng.csb");
-        closeIfUnanswered(*this);                  // else the same is composed once more
+        closeIfUnanswered();                       // else the same is composed once more
         bound_ = widget.get<CheckBox>("btn_bangding");
         bound_.onChange([this](bool) {
             showTarget();

@@ -8,7 +8,6 @@
 #include "app/myutil/colored.h"
 #include "app/ui/answers.h"
 #include "app/ui/items/buy_link.h"
-#include "app/ui/lost_answer.h"
 #include "app/ui/window.h"
 #include "core/durations.h"
 #include "engine/actions.h"
@@ -32,7 +31,7 @@ class Panel_giftbox : public Panel {
 public:
     Node init(const Value& args) override {
         widget = LayerManager::LoadWidget("UI_fortunelihe.csb");
-        closeIfUnanswered(*this);                  // each turn costs more than the last
+        closeIfUnanswered();                       // each turn costs more than the last
         MyUtil::downAndLoadTexture(widget.get("img_leftbg"), "imgbg/lihe_bg1.jpg", true);
         msg_ = args["msg"];
         for (const Value& box : net().getGiftList().items())

@@ -7,7 +7,6 @@
 #include "app/panels/escort/escort_rewards.h"
 #include "app/ui/answers.h"
 #include "app/ui/items/buy_link.h"
-#include "app/ui/lost_answer.h"
 #include "app/ui/players/monster_picture.h"
 #include "app/ui/window.h"
 
@@ -19,7 +18,7 @@ public:
     Node init(const Value&) override {
         constexpr int kFreeAtFirst = 3;
         widget = LayerManager::LoadWidget("UI_yabiao.csb");
-        closeIfUnanswered(*this);                  // the last free draw may have gone
+        closeIfUnanswered();                       // the last free draw may have gone
         MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/yb_bg2.jpg", true);
         const Value hours = GameConfigManager::getGameActivityById("hd007")["openTime"];
         widget.get<Text>("txt_shuangbeitishi").set(formatText("180级可押运，每日%s奖励翻倍", {hours}));

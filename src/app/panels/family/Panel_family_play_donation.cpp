@@ -3,7 +3,6 @@
 #include "app/net/once.h"
 #include "app/panels/family/guild.h"
 #include "app/ui/answers.h"
-#include "app/ui/lost_answer.h"
 
 class Panel_family_play_donation : public Panel {
 public:
@@ -25,7 +24,7 @@ public:
         on(S_911_FamilyJXPaiMingResp, ifGranted([this](const Value& ranking) { showRanking(ranking["list"]); }));
         on(S_912_Int2StrMsg, [] { askNews(); });
         on({C_856_IntIdMsg, S_912_Int2StrMsg}, [this] { donation_.told(); });
-        closeIfUnanswered(*this);                  // else the same is given once more
+        closeIfUnanswered();                       // else the same is given once more
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_family_gongxian}, [this] { showContribution(); }));
         return widget;
     }

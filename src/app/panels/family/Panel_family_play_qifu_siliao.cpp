@@ -1,7 +1,6 @@
 // Gathers fodder for the guild's beast: one of four grades, to be taken or tried for again.
 #include "app/manager/buff/BuffManager.h"
 #include "app/panels/family/guild.h"
-#include "app/ui/lost_answer.h"
 
 class Panel_family_play_qifu_siliao : public Panel {
 public:
@@ -25,7 +24,7 @@ public:
         widget.get("btn_sure").onClick([this] {
             if (ask(C_890_NULL, {}, {.draw = [this] { close(); }, .refused = [this] { close(); }})) waits_ = false;
         });
-        closeIfUnanswered(*this);                  // and takes what was gathered
+        closeIfUnanswered();                       // and takes what was gathered
         showGrade(0);
         return widget;
     }

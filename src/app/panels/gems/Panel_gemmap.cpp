@@ -7,7 +7,6 @@
 #include "app/manager/config/vip.h"
 #include "app/myutil/colored.h"
 #include "app/ui/answers.h"
-#include "app/ui/lost_answer.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;
@@ -17,7 +16,7 @@ public:
     Node init(const Value&) override {
         constexpr int kFirstDayOfSweeping = 8;
         widget = LayerManager::LoadWidget("uilayout/UI_baoshifuben_npcfunction.csb");
-        closeIfUnanswered(*this);                  // the answer tells what the next entry costs
+        closeIfUnanswered();                       // the answer tells what the next entry costs
         showTerms();
         widget.get("btn_enter").onClick([this] {
             net().enterMap(activity()["mapID"][1]);

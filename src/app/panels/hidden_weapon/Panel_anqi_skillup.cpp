@@ -1,7 +1,6 @@
 // The dialog in which the skill of a hidden weapon is raised: {b_type = the weapon}.
 #include "app/manager/config/treasures.h"
 #include "app/panels/hidden_weapon/weapon_details.h"
-#include "app/ui/lost_answer.h"
 #include "app/ui/raising/skill_up_box.h"
 #include "app/ui/window.h"
 
@@ -9,7 +8,7 @@ class Panel_anqi_skillup : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget(SkillUpBox::kLayout);
-        closeIfUnanswered(*this);                  // the next level costs more
+        closeIfUnanswered();                       // the next level costs more
         return widget;
     }
 

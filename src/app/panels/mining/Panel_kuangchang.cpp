@@ -7,7 +7,6 @@
 #include "app/ui/answers.h"
 #include "app/ui/items/buy_link.h"
 #include "app/ui/items/centred_items.h"
-#include "app/ui/lost_answer.h"
 #include "app/ui/window.h"
 #include "native/art/sheets.h"
 
@@ -42,7 +41,7 @@ class Panel_kuangchang : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_kuangchang8.csb");
-        closeIfUnanswered(*this);                  // the last free try may have gone
+        closeIfUnanswered();                       // the last free try may have gone
         MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/bg_kd_1.jpg", true);
         autoBuy_ = widget.get<CheckBox>("check_buy");
         MyUtil::bindText2CheckBox(autoBuy_);

@@ -5,7 +5,6 @@
 #include "app/manager/config/yuanshen.h"
 #include "app/ui/answers.h"
 #include "app/ui/draws/prize_wheel.h"
-#include "app/ui/lost_answer.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 
@@ -19,7 +18,7 @@ public:
         MyUtil::bindText2CheckBox(skip_);
         MyUtil::setButtonEnable(widget.get("btn_start").onClick([this] { draw(); }), false);  // until its price is told
         on(S_2105_YuanShenBox, ifTold([this](const Value& box) { receiveBox(box); }));
-        closeIfUnanswered(*this);                  // each draw costs more than the last
+        closeIfUnanswered();                       // each draw costs more than the last
         return widget;
     }
 

@@ -7,7 +7,6 @@
 #include "app/panels/role/role_parts.h"
 #include "app/ui/answers.h"
 #include "app/ui/draws/prize_wheel.h"
-#include "app/ui/lost_answer.h"
 #include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 
@@ -17,7 +16,7 @@ class Panel_shenqi_zhuanpan : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_shenqi_zhuanpan.csb");
-        closeIfUnanswered(*this);                  // each draw costs more than the last
+        closeIfUnanswered();                       // each draw costs more than the last
         isRunning_ = playerValue(Const::attr_shenqi_state) == 1;
         wheel_ = PrizeWheel(widget.get("img_role"), kPrizes);
         cost_ = widget.get<Text>("txt_cost");

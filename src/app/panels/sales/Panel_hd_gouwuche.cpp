@@ -11,7 +11,6 @@
 #include "app/myutil/costs.h"
 #include "app/ui/answers.h"
 #include "app/ui/events/event_lines.h"
-#include "app/ui/lost_answer.h"
 #include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"
 #include "core/durations.h"
@@ -27,7 +26,7 @@ public:
         desk_.get("btn_buy").onClick([this] { buy(); });
         desk_.get("txt_clear").onClick([this] { clear(); });
         on(S_2107_BuyShopBuilder, ifGranted([this](const Value& state) { dealMsg2107(state); }));
-        closeIfUnanswered(*this);                  // the cart may be paid
+        closeIfUnanswered();                       // the cart may be paid
         return widget;
     }
 

@@ -10,7 +10,6 @@
 #include "app/ui/answers.h"
 #include "app/ui/events/event_lines.h"
 #include "app/ui/items/centred_items.h"
-#include "app/ui/lost_answer.h"
 #include "app/ui/sales/paid_offer.h"
 #include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"
@@ -33,7 +32,7 @@ class GiftExchangeWindow : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget(layout_);
-        closeIfUnanswered(*this);                  // else the same is bought once more
+        closeIfUnanswered();                       // else the same is bought once more
         exchanges_ = Com_listView(widget.get("list"), Value::list(), [this](Node cell, const Value& row) { showExchange(cell, row); });
         on(S_2181_FashenJingLianResp, ifGranted([this](const Value& state) { takeState(state); }));
         return widget;

@@ -1,5 +1,4 @@
 // Rock, paper, scissors against the gambler of the gem dungeon: for a fee each throw, until the player wins.
-#include "app/ui/lost_answer.h"
 #include "app/ui/window.h"
 #include "core/random.h"
 
@@ -27,7 +26,7 @@ class Panel_bet : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_baoshifuben_dusheng.csb");
-        closeIfUnanswered(*this);                  // each throw costs more than the last
+        closeIfUnanswered();                       // each throw costs more than the last
         for (int hand = 0; hand < kHands; ++hand) choice(hand).onClick([this, hand] { choose(hand); });
         widget.get("btn_caiquan").onClick([this] { play(); });
         choose(0);

@@ -8,7 +8,6 @@
 #include "app/panels/task/npc_task_panel.h"
 #include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"
-#include "app/ui/lost_answer.h"
 #include "app/ui/players/monster_picture.h"
 #include "app/ui/widgets/looks.h"
 #include "app/ui/window.h"
@@ -20,7 +19,7 @@ class Panel_taskjnboss : public NpcTaskPanel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_task_jinaboss.csb");
-        closeIfUnanswered(*this);                  // the last free refresh may have gone
+        closeIfUnanswered();                       // the last free refresh may have gone
         widget.get("btn_refresh").onClick([this] { refresh(); });
         widget.get("btn_refresh_all").onClick([this] { refreshAll(); });
         widget.get("btn_message").onClick([] { LayerManager::open("Panel_jzboss_base"); });

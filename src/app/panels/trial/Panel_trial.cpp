@@ -5,7 +5,6 @@
 #include "app/manager/config/activity.h"
 #include "app/panels/trial/trial.h"
 #include "app/ui/answers.h"
-#include "app/ui/lost_answer.h"
 #include "app/ui/window.h"
 
 class Panel_trial : public Panel {
@@ -13,7 +12,7 @@ public:
     Node init(const Value&) override {
         constexpr int kSkipFromDay = 5;
         widget = LayerManager::LoadWidget("UI_mogongsl1.csb");
-        closeIfUnanswered(*this);                  // else the cards for a second run are paid
+        closeIfUnanswered();                       // else the cards for a second run are paid
         for (const char* part : {"btn_finish", "lay_cost"}) widget.get(part).setVisible(game::getSvrOpenDay() >= kSkipFromDay);
         Layout::arrange(widget);
         widget.get("btn_enter").onClick([this] {

@@ -7,7 +7,6 @@
 #include "app/panels/wheels/hopping_light.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/events/event_lines.h"
-#include "app/ui/lost_answer.h"
 #include "app/ui/sales/threshold_shop.h"
 #include "app/ui/window.h"
 
@@ -27,7 +26,7 @@ public:
         EventLines::showRechargeLink(shop_.get("txt_go"));
         MyUtil::createCheckBox(wheel_.get<CheckBox>("check_ani"), "SQZLZhuanPanPlay");
         wheel_.get("btn_start").onClick([this] { draw(); });
-        closeIfUnanswered(*this);                  // each draw costs more than the last
+        closeIfUnanswered();                       // each draw costs more than the last
         return widget;
     }
 

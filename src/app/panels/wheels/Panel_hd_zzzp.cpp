@@ -10,7 +10,6 @@
 #include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/events/event_lines.h"
-#include "app/ui/lost_answer.h"
 #include "app/ui/window.h"
 
 using namespace Const;
@@ -33,7 +32,7 @@ public:
         });
         on(S_1747_NewZZZhuanPanResp, ifGranted([this](const Value& state) { dealMsg1747(state); }));
         on(EVENT_ATTRIBUTE_CHANGE, EventLines::ifRecharged([] { query(); }));      // a recharge earns draws
-        closeIfUnanswered(*this);                  // each roll costs more than the last
+        closeIfUnanswered();                       // each roll costs more than the last
         return widget;
     }
 

@@ -11,7 +11,7 @@
 
 Node ConsecrationPage::init(const Value& args) {
     PlaceLevelPage::init(args);
-    var.set("drawsHidden", true);                  // in showChange()
+    drawWhileHidden();                             // in showChange()
     widget.get("btn_desc").onClick([this] { LayerManager::open("Panel_sys_desc", {{"desc", LangConst[kind_.help]}}); });
     widget.get("btn_goto").onClick([this] {
         LayerManager::open("Panel_kaiguang_map", kind_.mapArgs);
