@@ -141,7 +141,8 @@ TEST_F(Rewards, AChestGivesAllToThoseWhoRechargedEnough) {
     confirm();
     EXPECT_SENT(C_303_Int2Str2Msg, {{"intValue", 1}, {"intValue2", 7}, {"strValue", "r7"}, {"strValue2", 1}});
     EXPECT_FALSE(isOpen("Panel_prompt_treasure"));
-    openChest(1500);
+    openChest(400);
+    setValues({{Const::attr_todayrecharge_gold, 600}});        // by the chest's own link
     EXPECT_EQ(textOf("txt_cost"), "今日还需充值0钻石");
     tap("btn_get");
     EXPECT_SENT(C_303_Int2Str2Msg, {{"intValue", 1}, {"intValue2", 7}, {"strValue", "r7"}, {"strValue2", 0}});

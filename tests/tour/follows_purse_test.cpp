@@ -26,8 +26,6 @@ std::map<std::string, Look> textsIn(const Node& window) {
     return texts;
 }
 
-constexpr char kAsksOnce[] = "Panel_prompt_treasure";           // as it opens
-
 constexpr int kParts = 4;                          // of all windows, which take a while
 
 class FollowsPurse : public ClientTest, public testing::WithParamInterface<int> {};
@@ -46,7 +44,7 @@ TEST_P(FollowsPurse, PricesAndWhatIsLeftToRecharge) {
     };
     int number = 0;
     for (const Sight& sight : showcase.survey()) {
-        if (number++ % kParts != GetParam() || sight.subject == kAsksOnce) continue;
+        if (number++ % kParts != GetParam()) continue;
         showcase.clear();
         fill(88'888'888);
         showcase.show(sight);

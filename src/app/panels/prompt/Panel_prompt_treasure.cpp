@@ -1,5 +1,6 @@
 // A chest that a leader left behind: a small reward for nothing, or all of it for who has recharged enough.
 #include <cmath>
+#include <optional>
 
 #include "app/AppUtil.h"
 #include "app/const/ItemConst.h"
@@ -35,7 +36,13 @@ public:
     }
 
     void onOpen(const Value&) override {
-        on(S_3025_IntIdMsg, ifGranted([this](const Value& body) { show(body["intValue"].num()); }));
+        on(S_3025_IntIdMsg, ifGranted([this](const Value& body) {
+            countedBefore_ = body["intValue"].num() - recharged();
+            show();
+        }));
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_todayrecharge_gold}, [this] {
+            if (countedBefore_) show();            // he has recharged by the chest's own link
+        }));
     }
 
     void onUpdate(const Value& args) override {
@@ -47,7 +54,9 @@ public:
 private:
     enum Choice { Full, Free };
 
-    void show(double counted) {
+    static double recharged() { return net().getTodayRechargeGold().num(); }
+
+    void show() {
         double left = std::ceil(chest_["lastTime"].num() / 1000) - net().getServerTimeSecond();
         auto timeText = [](double seconds) { return LangConst("txt_boss_treasure_2", AppUtil::formatTimer(seconds, AppUtil::kShortWords)); };
         MyUtil::showCountDown(widget.get("txt_time"), left, timeText, [this] { close(); });
@@ -59,7 +68,7 @@ private:
         showReward("item_icon_2", full[0]);
         showReward("item_icon_3", full[1]);
 
-        double missing = std::max(use[1][1].num() - counted, 0.0);
+        double missing = std::max(use[1][1].num() - *countedBefore_ - recharged(), 0.0);
         widget.get<Text>("txt_cost").set(LangConst("txt_boss_treasure_1", missing));
         MyUtil::setButtonEnable(widget.get("btn_get"), missing == 0);
     }
@@ -76,6 +85,7 @@ private:
     }
 
     Value chest_;
+    std::optional<double> countedBefore_;          // of the amount that counts, what today's recharge doesn't tell
 };
 
 static Value sample() { return {{"itemInfo", Record{{"id", "I4306001"}, {"lastTime", net().getServerTime() + kDayMs}}}}; }
