@@ -91,13 +91,13 @@ private:
             const Value parts = util::splitList(entry, ",");
             Food& food = foods_.emplace_back(Food{parts[1], parts[2].num()});
             food.sele_num = food.held() > 0 && getAddValue() < max_need_ ? 1 : 0;
-            MyUtil::setItemInfo(place.get("node_item"), {.id = food.id, .count = food.held()});
             showItemName(place.get("txt_item"), food.id);
             auto typed = [this, index](int count) { changeCostTypeNums(foods_[index], count - foods_[index].sele_num); };
-            food.picker = CountPicker(place, {.least = 0, .most = food.held(), .start = food.sele_num, .loose = true, .changed = typed});
+            food.picker = CountPicker(place, {.least = 0, .start = food.sele_num, .loose = true, .changed = typed});
             place.get("btn_sub").onClick([this, index] { changeCostTypeNums(foods_[index], -1); });
             place.get("btn_add").onClick([this, index] { changeCostTypeNums(foods_[index], 1); });
         }
+        showHeld();
     }
 
     // The items may leave the bag only after the beast has grown.

@@ -55,7 +55,7 @@ public:
         on(EVENT_BAG_CHANGE, [this](const Value& event) {
             if (event["msg"].has(kUpgradeItem)) showCost();
         });
-        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_mine_quality}, [this] { fillCards(); }));
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({attr_mine_quality}, [this] { fillCards(); }));
         return widget;
     }
 
