@@ -154,7 +154,7 @@ TEST_F(Social, FriendRequestsWaitOnceEach) {
     push(S_608_FriendDealResp, {{"id", "a"}, {"type", 1}, {"name", "Ann"}});
     EXPECT_EQ(relations(), "A///");
     EXPECT_TRUE(net().friendApplyList.empty());
-    EXPECT_EQ(told(), "您已跟Ann成为好友！|");
+    EXPECT_EQ(told(), "()您已跟Ann成为好友！|") << "the ball goes with the last request";
 
     G_RefuseFriend = 1;
     push(S_602_NoticeFriendResp, {{"id", "c"}});
