@@ -42,10 +42,7 @@ void StaminaTracker::onOpen(const Value&) {
     on(options_.request, ifGranted([this](const Value& report) { handleReceiveInfo(report); }));
     on(S_1103_IntStrMsg, ifGranted([this](const Value& spent) { handleReceiveLeftTime(spent); }));
     on(S_2234_NULL, ifGranted([this] { handleResetTili(); }));
-    on(EVENT_MAP_ENTER, [this] {
-        closePrompt();
-        isEndOfFormerStay_ = true;
-    });
+    on(EVENT_MAP_ENTER, [] { closePrompt(); });
     widget.every(1, [this](double) { schedulHanler(); });
 }
 
@@ -68,7 +65,7 @@ void StaminaTracker::handleReceiveInfo(const Value& report) {
     if (report["count"].i() >= 0) count_ = report["count"].i();
     band.get<Text>("txt_percent").set(formatText("%d/%d", {count_, counter_}));
     band.get<ProgressBar>("load_per").setPercent(100.0f * static_cast<float>(count_) / static_cast<float>(counter_));
-    if (isEndOfFormerStay_ && count_ > 0) withdrawEndOfStay();
+    if (report["count"].i() > 0) withdrawEndOfStay();          // that of a stay before, on another map
 
     if (report["list"].empty()) return;
     boss_list_ = List{};
@@ -102,7 +99,6 @@ void StaminaTracker::showState(Text state, double wait) const {
 void StaminaTracker::handleReceiveLeftTime(const Value& spent) {
     int seconds = Value(std::ceil(spent["strValue"].num() / 1000)).i();
     if (seconds <= 0) return;
-    isEndOfFormerStay_ = false;
     showEndOfStay(seconds);
     if (restoreKind()) offerRestore(seconds, spent["intValue"].i());
 }

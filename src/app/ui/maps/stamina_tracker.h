@@ -55,5 +55,4 @@ private:
     Value boss_list_ = List{};                     // {strValue = monster, upAt, wait = ms; below 0 it is up}
     BossStateList bosses_;
     Value offer_;                                  // the question whether to restore it
-    bool isEndOfFormerStay_ = false;               // that was told before the player came onto this map
 };
