@@ -22,7 +22,7 @@ void collect(const std::string& scope, const pb::RepeatedPtrField<pb::Descriptor
     }
 }
 
-// A definition may name it, as -1 for what has not changed.
+// What the field reads as where a body lacks it. Its definition may name that, as -1 for what has not changed.
 Value otherwiseOf(const pb::FieldDescriptorProto& field) {
     if (field.label() == pb::FieldDescriptorProto::LABEL_REPEATED) return {};
     const std::string& named = field.default_value();

@@ -146,9 +146,8 @@ void Panel::markShown() {
 
 void Panel::markLeft(bool byDispose) {
     const bool leavesNow = !std::exchange(isLeft_, true);
-    if (byDispose) return underWay_.reset();
-    endAsking();
-    if (leavesNow && hasDrawn_) net().checkChouJiangTips();  // a prize may have come only after its draw was shown
+    underWay_.reset();
+    if (leavesNow && hasDrawn_ && !byDispose) net().checkChouJiangTips();      // a prize may come only after its draw was shown
 }
 
 // What a hidden page still has of yesterday would be for sale when its tab is chosen again, until the answer comes.

@@ -56,7 +56,7 @@ static Value contactOf(const Value& line) {
 
 static bool isPrivate(const Value& line) { return line["type"] == CHANNEL::PRIVATE; }
 
-// Private talk and the rest make room each for itself: many more public lines come, and what friends say is told only once.
+// Private lines push out private ones only: many more of the others come, and what friends say is told only once.
 static void keep(const Value& history, const Value& line) {
     history.push(line);
     size_t oldest = 0, alike = 0;
