@@ -119,23 +119,8 @@ private:
             EffectManager::showEffect("taskFinish");
             query();
         };
-        ask(C_2000_IdMsg, {{"strValue", id}}, {.store = [this] { dropClaimedTask(); }, .draw = drawAnswer, .refused = [this] { query(); }});
-    }
-
-    void dropClaimedTask() const {
-        bool dropped = false;
-        for (const Value& entry : offers_.items()) {
-            if (entry["intValue"] != TASK_STATE_PASSED || !TaskControl::hasTask(entry["strValue"])) continue;
-            TaskControl::removeTaskById(entry["strValue"]);
-            dropped = true;
-        }
-        if (!dropped) dropHeldTask();
-    }
-
-    static void dropHeldTask() {
-        if (!TaskControl::hasTaskByType(TASK_TAOFABOSS)) return;
-        TaskControl::removeTaskAcceptedByType(TASK_TAOFABOSS);
-        TaskControl::refreshEveryDayTaskById(TASK_TAOFABOSS);
+        ask(C_2000_IdMsg, {{"strValue", id}},
+            {.store = [] { dropEnded(TASK_TAOFABOSS, {}); }, .draw = drawAnswer, .refused = [this] { query(); }});
     }
 
     // New offers -------------------------------------------------------------------------------------------------
