@@ -70,7 +70,8 @@ static constexpr int kNoBodyIsNoRecord[]{
     // Trade, teams, bosses and events
     S_274_BrowseResp, S_280_BrowseResp, S_557_TeamInviteResp, S_562_TeamRefreshResp, S_1016_BossListResp, S_1020_BossDropResp,
     S_1126_JnbossInfo, S_1661_EveryDayRecharge, S_1691_Int2StrMsg, S_1697_Int2StrMsg, S_1740_SSZhuanPanResp, S_2045_IntIdMsg,
-    S_2076_Int2StrMsg, S_2086_MyLeagueResp, S_2233_ShengLingMapResp, S_3011_Int2Str2Msg, S_3017_Int2StrMsg, S_3037_Czlb,
+    S_2076_Int2StrMsg, S_2086_MyLeagueResp, S_2233_ShengLingMapResp, S_2694_UpdateRoomInfo, S_2701_UpdateRoomInfo, S_3011_Int2Str2Msg,
+    S_3017_Int2StrMsg, S_3037_Czlb,
     // What was raised has a level
     S_1193_CloakLevelUpResp, S_2007_IntIdMsg, S_3103_CloakLevelUpResp, S_3301_Int2IdMsg, S_3305_Int2IdMsg, S_3421_IntStrMsg,
     S_3431_Int2IdMsg};
