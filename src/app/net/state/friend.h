@@ -17,6 +17,7 @@ struct FriendState {
     void checkFriendChangeName(const Value& playerId, const Value& name) const;
     void setPrivateChatTarget(const Value& contact) { m_strPrivateChatTarget = contact; }
     void setLookedUp(const Value& name, double seconds) const; // where that player is was asked then
+    void showRequestsBall() const;                 // nothing else leads to the requests
     Value takeFriendRequests() { return std::exchange(friendApplyList, List{}); }
     void _deleteFriend(const Value& gone) const;   // {intValue = list, strValue = player}
 

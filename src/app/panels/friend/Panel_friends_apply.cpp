@@ -14,9 +14,7 @@ public:
     }
 
     void onClose(bool byDispose) override {
-        if (byDispose || net().friendApplyList.empty()) return;
-        auto comeBack = [](Node) { LayerManager::open("Panel_friends_apply"); };       // no other way leads here
-        LayerManager::addTipsButton(LangConst("sys_name_friend"), "haoyouqiu.png", comeBack);
+        if (!byDispose && !net().friendApplyList.empty()) net().showRequestsBall();
     }
 
 private:
