@@ -76,6 +76,18 @@ TEST_F(Friends, LookingForAnEnemyIsAskedUnlessItWasJustPaidFor) {
     }
 }
 
+TEST_F(Friends, ThePracticeGameTakesMoneyForALookWhereItWasAsked) {
+    enterAsVeteran();
+    struct { const char* enemy; double later; int price; } looks[]{{"r3", 0, 50}, {"r3", 170, 0}, {"r4", 0, 50}, {"r4", 190, 50}};
+    for (const auto& look : looks) {
+        Clock::setManual(Clock::now(), Clock::wallSeconds() + look.later);
+        const double money = net().mMoney;
+        net().sendPbMsg(C_605_IdMsg, {{"strValue", look.enemy}});
+        step();
+        EXPECT_EQ(money - net().mMoney, look.price) << look.enemy << " " << look.later;
+    }
+}
+
 TEST_F(Friends, TheListPutsWhoIsOnlineFirstAndLeavesOutTheBlacklisted) {
     enterGame();
     push(S_610_FriendListResp,

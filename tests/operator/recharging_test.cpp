@@ -68,6 +68,15 @@ TEST_F(RechargingTest, ATalismanPackStaysClaimableWhileAPaidOneWaits) {
     EXPECT_FALSE(tabHasDot(1));
 }
 
+TEST_F(RechargingTest, EachPackThatWasPaidForComesByMailWhenTheEventEnds) {
+    enter();
+    server.run(
+        R"([["set", "mail.box", []], ["set", "operator.pages.t33.rows[2].counter", 1], ["set", "operator.pages.t33.rows[2].count", 1]])");
+    for (int pack = 0; pack < 2; ++pack) server.run(R"([["emit", "recharge", {"goods": {"goodId": 406}}]])");
+    server.run(R"([["do", "end event", "31_1"]])");
+    EXPECT_EQ(server.state()["mail"]["box"][1]["items"][1]["count"], 2 * 45);
+}
+
 TEST_F(RechargingTest, NobodyPaysForTheRewardOfAnEventThatHasEnded) {
     const Value rows = List{Record{{"para", "405"}, {"status", 0}, {"playersurpluscount", 3}}};
     enterUnserved();

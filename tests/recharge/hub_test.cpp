@@ -39,19 +39,19 @@ protected:
     void openHub(const Value& args) { show("Panel_hd_sclb_base", args); }
 };
 
-TEST_F(RechargeHubTest, TheMonthCardGivesWhatItPromises) {
+TEST_F(RechargeHubTest, TheMonthCardGivesWhatItPromisesAlsoWhenOneIsBoughtBeforeItEnds) {
     constexpr int kMonthCard = 201;
     constexpr double kDay = 86400, kToNextMorning = kDay / 2;
     enterAsVeteran();
-    server.run(R"([["emit", "recharge", {"gift": {"type": 7}, "goods": {"goodId": 201}}]])");
     const double before = net().getDiamond();
-    for (int day = 0; day < 35; ++day) {
+    for (int day = 0; day < 65; ++day) {
+        if (day == 0 || day == 10) server.run(R"([["emit", "recharge", {"gift": {"type": 7}, "goods": {"goodId": 201}}]])");
         net().sendPacketCallBack(C_3007_IdMsg, {{"strValue", kMonthCard}}, [](const Value&, int) {});
         step(1.1);
         Clock::setManual(Clock::now(), Clock::wallSeconds() + (day ? kDay : kToNextMorning));
         step(1.1);
     }
-    EXPECT_EQ(net().getDiamond() - before, GameConfigManager::getGameRechargeCard(kMonthCard)["totalReward"].num());
+    EXPECT_EQ(net().getDiamond() - before, 2 * GameConfigManager::getGameRechargeCard(kMonthCard)["totalReward"].num());
 }
 
 TEST_F(RechargeHubTest, StandsBetweenTheDialogThatLedToItAndItsOwnQuestions) {
