@@ -111,7 +111,14 @@ TEST_F(PracticeAnswers, WhatCanChangeNothingIsNotPaidFor) {
          C_1671_Str2Msg,
          {{"strValue", "kf_czth01"}, {"strValue2", "czth01_1"}},
          "已经生效，无需重复使用"},
-        {"[]", C_1671_Str2Msg, {{"strValue", "kf_hdsztm"}, {"strValue2", "hdsztm_1"}}, "已经永久拥有"},
+        {R"~([["set", "pre.newfashion[strValue='fs002'].intValue", 10]])~",
+         C_1671_Str2Msg,
+         {{"strValue", "kf_hdsztm"}, {"strValue2", "hdsztm_1"}},
+         "已经永久拥有"},
+        {R"([["set", "player.beauty.fashion", [{"intValue": 1006}]]])",
+         C_327_IntStrMsg,
+         {{"strValue", "M42903005"}, {"intValue", 1}},
+         "已经永久拥有"},
         {"[]", C_2161_Int3IdMsg, {{"intValue", 0}, {"intValue2", 0}, {"intValue3", 1}}, "死亡不会掉落装备，无需投保"},
         {R"([["set", "net_level", 600]])", C_3100_IntIdMsg, {{"intValue", 2}}, "兑换会降低等级，600级及以下无法兑换"},
         {R"([["set", "attr_gold", 1000], ["set", "attr_bind_gold", 0]])", C_1709_IntIdMsg, {{"intValue", 2}}, "钻石不足"},
@@ -124,6 +131,12 @@ TEST_F(PracticeAnswers, WhatCanChangeNothingIsNotPaidFor) {
         EXPECT_EQ(told(), text);
         EXPECT_EQ(purse(), before) << message;
     }
+}
+
+TEST_F(PracticeAnswers, ALookIsSoldAgainWhileItsRefinementTakesMoreOfIt) {
+    play();
+    request(C_1671_Str2Msg, {{"strValue", "kf_hdsztm"}, {"strValue2", "hdsztm_1"}});
+    EXPECT_EQ(held("I29001002"), 1);
 }
 
 TEST_F(PracticeAnswers, WhoIsLedHomeAtLoginHasNotEnteredTheMap) {
