@@ -1,7 +1,8 @@
-// For listeners that act only when the server said yes, or only when certain of the player's values have changed:
+// For listeners that act only when the server said yes, or only when certain of the player's values or items have changed:
 //
 //     on(S_1121_IntIdMsg, ifGranted([this](const Value& body) { showFragments(body["intValue"]); }));
 //     on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_gold, Const::attr_bind_gold}, [this] { showPrice(); }));
+//     on(EVENT_BAG_CHANGE, ifItemsChanged(isGem, [this] { showGems(); }));
 #pragma once
 #include <algorithm>
 #include <vector>
@@ -29,5 +30,13 @@ inline Dispatcher::Listener ifTold(BodyListener listener) {
 inline Dispatcher::Listener ifChanged(std::vector<int> attributes, std::function<void()> listener) {
     return [attributes = std::move(attributes), listener = std::move(listener)](const Value& event) {
         if (std::ranges::any_of(attributes, [&](int attribute) { return event["msg"].has(attribute); })) listener();
+    };
+}
+
+// For EVENT_BAG_CHANGE: when one of its changes, {itemId, posX = container}, passes.
+inline Dispatcher::Listener ifItemsChanged(std::function<bool(const Value& change)> passes, std::function<void()> listener) {
+    return [passes = std::move(passes), listener = std::move(listener)](const Value& event) {
+        for (const auto& [id, change] : event["msg"].fields())
+            if (passes(change)) return listener();
     };
 }

@@ -58,7 +58,7 @@ public:
         for (int grade = 1; grade <= kGrades; ++grade) toggleOf(grade).onClick([this, grade] { toggleGrade(grade); });
         widget.get("btn_recycle").onClick([this] { recycle(); });
 
-        on(EVENT_BAG_CHANGE, [this](const Value& event) { handleBagChanged(event["msg"]); });
+        on(EVENT_BAG_CHANGE, ifItemsChanged(isAscensionGear, [this] { rebuildGrid(); }));
         on(EVENT_DAY_UPDATE, [this] { applySavedGrades(); });
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_fs_jx_num, Const::attr_fs_jx_reward}, [this] {
             dropBeyondTop();
@@ -81,9 +81,8 @@ private:
 
     // The pieces -----------------------------------------------------------------------------------------------------
 
-    void handleBagChanged(const Value& changes) {
-        for (const auto& [id, change] : changes.fields())
-            if (GameConfigManager::getItemInfo(change["itemId"])["type"] == EquipType::kAscension) return rebuildGrid();
+    static bool isAscensionGear(const Value& change) {
+        return GameConfigManager::getItemInfo(change["itemId"])["type"] == EquipType::kAscension;
     }
 
     void rebuildGrid() {

@@ -3,6 +3,7 @@
 #include "app/manager/config/skills.h"
 #include "app/manager/config/treasures.h"
 #include "app/myutil/costs.h"
+#include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
 
@@ -35,20 +36,17 @@ Com_item showRecord(Node cell, const Value& record, std::function<void()> tapped
 
 void followSpirit(Node text, std::function<void()> changed) {
     text.as<Text>().set(spirit());
-    EventProxy(text).addEventListener(EVENT_ATTRIBUTE_CHANGE, [text, changed = std::move(changed)](const Value& event) {
-        if (!event["msg"].has(Const::attr_shenka_exp)) return;
+    EventProxy(text).addEventListener(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_shenka_exp}, [text, changed = std::move(changed)] {
         text.as<Text>().set(spirit());
         if (changed) changed();
-    });
+    }));
 }
 
 void followCards(Node page, std::function<void()> changed) {
+    auto isCard = [](const Value& change) { return change["posX"] == ItemConst::cardIndex; };
     EventProxy events(page);
     events.addEventListener(S_314_InitItemsControlerResp, [changed](const Value&) { changed(); });
-    events.addEventListener(EVENT_BAG_CHANGE, [changed = std::move(changed)](const Value& event) {
-        for (const auto& [id, change] : event["msg"].fields())
-            if (change["posX"] == ItemConst::cardIndex) return changed();
-    });
+    events.addEventListener(EVENT_BAG_CHANGE, ifItemsChanged(isCard, changed));
 }
 
 void bindHelp(Node button, const Value& text) {

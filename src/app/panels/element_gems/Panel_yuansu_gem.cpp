@@ -11,6 +11,7 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/net/once.h"
+#include "app/ui/answers.h"
 #include "app/ui/art/place_drawing.h"
 #include "app/ui/gear/gem_compose.h"
 #include "app/ui/items/buy_link.h"
@@ -98,7 +99,10 @@ public:
     }
 
     void onOpen(const Value&) override {
-        on(EVENT_BAG_CHANGE, [this](const Value& event) { handleBagChanged(event["msg"]); });
+        on(EVENT_BAG_CHANGE, ifItemsChanged(goesIntoHoles, [this] {
+            showHoles();
+            showMarks();
+        }));
         showMarks();
     }
 
@@ -196,12 +200,8 @@ private:
         kCompose.showGlow(widget.get("txt_compuse"), stacks());
     }
 
-    void handleBagChanged(const Value& changes) {
-        bool isGem = false;
-        for (const auto& [id, change] : changes.fields()) isGem = isGem || getGameYuanSuMineCfgById(id.text());
-        if (!isGem && !changes.has(kOpeningStone)) return;
-        showHoles();
-        showMarks();
+    static bool goesIntoHoles(const Value& change) {
+        return change["itemId"] == kOpeningStone || getGameYuanSuMineCfgById(change["itemId"]);
     }
 
     // What the player does -------------------------------------------------------------------------------------------

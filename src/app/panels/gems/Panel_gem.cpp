@@ -9,6 +9,7 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/gems/sockets.h"
+#include "app/ui/answers.h"
 #include "app/ui/art/place_drawing.h"
 #include "app/ui/gear/gem_compose.h"
 #include "app/ui/items/buy_link.h"
@@ -50,7 +51,8 @@ public:
 
         on({EVENT_GEMOPEN_REQ, EVENT_GEM_REQ}, [this] { handleGemsChanged(); });
         on(S_3020_NULL, [this] { showBag(); });
-        on(EVENT_BAG_CHANGE, [this](const Value& event) { handleBagChanged(event["msg"]); });
+        auto isGem = [](const Value& change) { return RedNodeManager::isInlayGem(change["itemId"]); };
+        on(EVENT_BAG_CHANGE, ifItemsChanged(isGem, [this] { showOffers(); }));         // they may come and go only after the answer
         showAttributes();
         refresh();
         return widget;
@@ -116,12 +118,6 @@ private:
         showArrows();
         showQilin();
         showOffers();
-    }
-
-    // Gems may come and go only after the answer.
-    void handleBagChanged(const Value& changes) {
-        for (const auto& [id, change] : changes.fields())
-            if (RedNodeManager::isInlayGem(id.text())) return showOffers();
     }
 
     // The gems of the bag, and what the chosen place could do with them.

@@ -5,6 +5,7 @@
 #include "app/manager/config/items.h"
 #include "app/manager/guide/growth.h"
 #include "app/myutil/costs.h"
+#include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/raising/tier_page.h"
 #include "app/ui/window.h"
@@ -36,9 +37,7 @@ public:
             LayerManager::close("Panel_yuansu_base");
             LayerManager::open("Panel_jzboss_base", {{"kuafu_tab", kRebirthBosses}});
         });
-        on(EVENT_BAG_CHANGE, [this](const Value& event) {
-            if (touchesRebirthGear(event["msg"])) updateWearEquips();
-        });
+        on(EVENT_BAG_CHANGE, ifItemsChanged(isRebirthGear, [this] { updateWearEquips(); }));
         createPlayerModel();
         return widget;
     }
@@ -52,10 +51,8 @@ private:
         return slots;
     }
 
-    static bool touchesRebirthGear(const Value& changes) {
-        for (const auto& [id, change] : changes.fields())
-            if (GameConfigManager::getItemInfo(id.text())["type"] == EquipType::kRebirth) return true;
-        return false;
+    static bool isRebirthGear(const Value& change) {
+        return GameConfigManager::getItemInfo(change["itemId"])["type"] == EquipType::kRebirth;
     }
 
     void createPlayerModel() const {

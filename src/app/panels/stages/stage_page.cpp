@@ -7,6 +7,7 @@
 #include "app/manager/guide/growth.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
+#include "app/ui/answers.h"
 #include "app/ui/raising/place_levels.h"
 #include "app/ui/window.h"
 
@@ -37,7 +38,7 @@ Node StagePage::init(const Value& args) {
         close();
     });
     for (const Key& event : {gear_.activated, gear_.raised}) on(event, [this] { updateUI(); });
-    on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) { handleAttrChange(event["msg"]); });
+    on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_gold, Const::attr_bind_gold, Const::attr_FairyNum}, [this] { refreshActiveCost(); }));
     refreshActiveCost();
     return widget;
 }
@@ -63,10 +64,6 @@ void StagePage::refreshActiveCost() const {
     }
     Text price = widget.get<Text>("txt_value").set(row["buy"].str() + unit);
     price.setColor(metTint(held >= row["buy"].num()));
-}
-
-void StagePage::handleAttrChange(const Value& changes) const {
-    if (changes.has(Const::attr_gold) || changes.has(Const::attr_bind_gold) || changes.has(Const::attr_FairyNum)) refreshActiveCost();
 }
 
 // The places -----------------------------------------------------------------------------------------------------

@@ -31,7 +31,6 @@ private:
     void showSets() override;
 
     void refreshActiveCost() const;
-    void handleAttrChange(const Value& changes) const;
     void setSuitAttrList(Node list, const Value& suit, bool isNext) const;
     std::string suitLine(const Value& key, const Value& values, bool isNext) const;
 

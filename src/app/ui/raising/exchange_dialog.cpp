@@ -1,10 +1,9 @@
 #include "app/ui/raising/exchange_dialog.h"
 
-#include <algorithm>
-
 #include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
+#include "app/ui/answers.h"
 #include "app/ui/window.h"
 
 namespace {
@@ -34,12 +33,11 @@ void ExchangeDialog::onOpen(const Value&) {
     on(EVENT_DAY_UPDATE, [this] { setInfo(); });
     if (!options_.follows.empty()) {
         options_.follows.insert(options_.follows.end(), {Const::attr_gold, Const::attr_bind_gold});
-        on(EVENT_ATTRIBUTE_CHANGE, [this](const Value& event) {
-            if (std::ranges::none_of(options_.follows, [&](int key) { return event["msg"].has(key); })) return;
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged(options_.follows, [this] {
             exchange_.told();
             setInfo();
             onExchanged();                         // the answer may find the dialog closed
-        });
+        }));
     }
     if (!setInfo() && options_.tellsNoneLeft) MyUtil::showTxtTips("剩余兑换次数不足");
 }
