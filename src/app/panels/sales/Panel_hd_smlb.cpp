@@ -2,7 +2,6 @@
 #include "app/const/system_ids.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/config/recharge.h"
-#include "app/manager/recharge/VipManager.h"
 #include "app/myutil/costs.h"
 #include "app/ui/draws/prizes.h"
 #include "app/ui/events/event_lines.h"
@@ -37,7 +36,8 @@ private:
         PaidOffer(widget).show({.goodId = offer["goodsId"],
                                 .status = bought ? Active_CanGet : Active_NotGet,
                                 .claim = takeGift,
-                                .claimTitle = LangConst("txt_qdhd_hyzp4")});
+                                .claimTitle = LangConst("txt_qdhd_hyzp4"),
+                                .soldOnce = true});    // only the new time tells of a payment, and it may go with the line
 
         const Text time = widget.get<Text>("txt_time");
         MyUtil::stopCountDown(time);
@@ -45,9 +45,6 @@ private:
             time.set(ActiveLangConst("txt_smlb_1"));
             return;
         }
-        // Only the new time tells of a payment, and it may have gone with the line.
-        const Value goods = GameConfigManager::getGameRechargeByGoodId(offer["goodsId"].num());
-        widget.get("btn_buy").onClick([goods] { VipManager::sellOnce(goods["id"]); });
         auto expire = [this] {
             FunManager::sysClose(SystemId::kMysteryPack);
             close();

@@ -29,7 +29,10 @@ const PaidOffer& PaidOffer::show(const Offer& offer) const {
         button.onClick(offer.claim);
     } else if (forSale) {
         title.set(formatText(offer.pricePattern.empty() ? LangConst("txt_hd_sclb4") : offer.pricePattern, {goods["rmb"]}));
-        button.onClick([id = goods["id"], end = offer.soldUntil] { buyUntil(end, id); });
+        button.onClick([id = goods["id"], end = offer.soldUntil, once = offer.soldOnce] {
+            if (once) VipManager::sellOnce(id);
+            else buyUntil(end, id);
+        });
     }
     return *this;
 }

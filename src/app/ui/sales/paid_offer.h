@@ -22,6 +22,7 @@ public:
         std::string claimTitle = {};               // else "txt_hd_zrfl4"
         std::string pricePattern = {};             // else "txt_hd_sclb4"
         double soldUntil = 0;                      // see buyUntil()
+        bool soldOnce = false;                     // asks before what may be paid is paid again
     };
 
     explicit PaidOffer(Node place) : Node(place) {}
