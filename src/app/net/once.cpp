@@ -50,7 +50,7 @@ int awaitedNumber(int id) {
 }
 
 void SlowPayment::pay(const std::function<bool()>& send) {
-    constexpr double kPatience = 5000;
+    constexpr double kPatience = 5000;             // ms
     if (Clock::now() >= endsAt_) endsAt_ = send() ? Clock::now() + kPatience : 0;
 }
 

@@ -37,13 +37,13 @@ void StrengthenState::initSanHunQiPoGongMingList(const Value& states) const {
 // Results: {intValue = level, intValue2 = place, intValue3 = 0 for a success}. A failure may cost levels, so it counts too.
 
 SERVER_MESSAGE(S_1244_Int3IdMsg) {
-    if (msg) keep(net().intensifyList, msg["intValue2"], msg["intValue"]);
+    keep(net().intensifyList, msg["intValue2"], msg["intValue"]);
     net().dispatchEvent(EVENT_DUANZAO_CHANGE);
     net().dispatchEvent(EVENT_INTENSIFY_REQ, {{"msg", msg}});
 }
 
 SERVER_MESSAGE(S_2133_Int3IdMsg) {
-    if (msg) keep(net().feishengintensifyList, msg["intValue2"], msg["intValue"]);
+    keep(net().feishengintensifyList, msg["intValue2"], msg["intValue"]);
     net().dispatchEvent(EVENT_FSINTENSIFY_REQ, {{"msg", msg}});
 }
 
@@ -54,7 +54,7 @@ static void _updataZhuanShengIntensifyList(const Value& place, const Value& leve
 }
 
 SERVER_MESSAGE(S_3285_Int3IdMsg) {
-    if (msg) _updataZhuanShengIntensifyList(msg["intValue2"], msg["intValue"]);
+    _updataZhuanShengIntensifyList(msg["intValue2"], msg["intValue"]);
     net().dispatchEvent(EVENT_ZSINTENSIFY_REQ, {{"msg", msg}});
 }
 

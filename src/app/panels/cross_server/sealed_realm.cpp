@@ -23,9 +23,8 @@ public:
 
     void onOpen(const Value&) override {
         on(S_2041_ServerBossResp, ifGranted([this](const Value& body) { showRealm(body); }));
-        on(S_2044_IntIdMsg, [this](const Value& event) {       // a warning may come with it; no body tells of a score of 0
-            const int result = event["result"].i();
-            if (result == 0 || (result > 0 && event["msg"])) showScore(event["msg"]["intValue"].i());
+        on(S_2044_IntIdMsg, [this](const Value& event) {       // a warning may come with it
+            if (event["result"].i() >= 0 && event["msg"]) showScore(event["msg"]["intValue"].i());
         });
         on(S_2046_IntStrMsg, ifGranted([](const Value& body) {
             if (body["strValue"] != net().mId) net().updatePlayerScore(body["strValue"], body["intValue"].i());

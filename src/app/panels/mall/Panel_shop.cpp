@@ -160,7 +160,6 @@ private:
 
     void takePurchase(const Value& event) {
         const Value answer = event["msg"];
-        if (!answer) return;
         if (const Value entry = limits_[answer["strValue"]]) {
             entry.set("count", answer["intValue"]);
             entry.set("counter", answer["intValue2"]);
