@@ -20,8 +20,8 @@ protected:
 
     void seePlayer(const std::string& id, const Value& fields = {}) {
         Record player{
-            {"id", id},       {"name", "yy_s2." + id}, {"serverId", "yy_s2"}, {"lv", 150},        {"currentX", 22},
-            {"currentY", 20}, {"curHp", 90},           {"maxHp", 90},         {"kuafujifen", -1},
+            {"id", id},       {"name", "yy_s2." + id}, {"serverId", "yy_s2"}, {"lv", 150},
+            {"currentX", 22}, {"currentY", 20},        {"curHp", 90},         {"maxHp", 90},
         };
         for (const auto& [key, value] : fields.fields()) player.set(key, value);
         push(S_4001_InitEyePlayer, {{"chrList", List{player}}});

@@ -33,6 +33,7 @@ TEST_F(Sight, EnemiesAreAnnouncedAndLeaveWithAWord) {
                       {"titleList", List{{{"intValue", 0}, {"strValue", "ch0001"}}, {{"intValue", 1}, {"strValue", "ch0031"}}}}});
     EXPECT_EQ(eventNames(), "EVENT_ADD_ATTACKER");
     EXPECT_EQ(valueOf("foe", net_title), "ch0031");
+    EXPECT_EQ(valueOf("foe", net_kuafu_score), -1) << "at home nobody has one, and the server need not say so";
     seePlayer("foe", {{"currentX", 5}});
     EXPECT_EQ(valueOf("foe", net_x), 22) << "who is here already stays as it is";
 

@@ -165,7 +165,7 @@ static CCNetGhost readOther(const Value& player) {
     ghost.set(net_name, net().getRealName(player["name"]));
     ghost.set(net_vip, 0);
     ghost.set(net_title, wornTitle(player["titleList"]));
-    ghost.set(net_kuafu_score, player["kuafujifen"] ? player["kuafujifen"] : Value(-1));
+    ghost.set(net_kuafu_score, player.has("kuafujifen") ? player["kuafujifen"] : Value(-1));
     ghost.set(attr_kzlz_zuan_info, ActiveManager::getZuanInfoStr(player["zuanInfo"]));
     ghost.set(net_cloth_res, player["clothItemId"].str().empty() ? getDefaultCloth(job) : ItemConst::getResId(player["clothItemId"], job));
     ghost.set(net_weapon_res, ItemConst::getResId(player["weaponItemId"], job));
