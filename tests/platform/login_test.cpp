@@ -16,7 +16,7 @@ namespace {
 class LoginTest : public testing::Test {
 protected:
     void SetUp() override {
-        PlatformManager::device() = {.platform = "5062", .platformId = "nelk", .account = "me"};
+        PlatformManager::device() = {.platform = "5062", .platformId = "nelk", .account = "me", .token = "sdk"};
         UserConfig::reloadData();
     }
     void TearDown() override {
@@ -56,6 +56,8 @@ TEST_F(LoginTest, ServerStatusGivesServerNameAndLoginCode) {
     LoginManager login;
     const std::string failed = "5 9999 获取服务器信息失败，请稍后再试 ";
     EXPECT_EQ(infoOf(login, 5, 500, "{}"), failed);
+    EXPECT_EQ(http.asked.back(), "https://open/opengame/common/queryServerInfo.htm?pid=nelk&accountid=me&token=sdk&index=5")
+        << "the answer lets that account in, so the service must know who asks";
     EXPECT_EQ(infoOf(login, 5, 200, "<html>"), failed);
     EXPECT_EQ(infoOf(login, 5, 200, R"({"code":0})"), failed);
     EXPECT_EQ(infoOf(login, 5, 200, R"({"code":3,"message":"维护","result":{"accountId":"other"}})"), "5 3 维护 ");
