@@ -288,7 +288,8 @@ void Tour::act(Answer answer, const std::function<void()>& action) {
 bool Tour::leaveBeforeTheAnswer() {
     constexpr int kReturns = 6;
     const bool leadsOut = sight_.subject == "Panel_set";       // to the choice of characters
-    const bool returns = !leadsOut && returnsJudged_ < 2 && ++returns_ <= kReturns;
+    const bool isAway = net().mCurMapId != game_->home;        // the way back waits for an answer, too
+    const bool returns = !leadsOut && !isAway && returnsJudged_ < 2 && ++returns_ <= kReturns;
     doing_ += returns ? ", answered after the window was left and opened again" : ", answered after the window closed (use whileOpen)";
     auto* host = sight_.tabs.empty() ? nullptr : dynamic_cast<PageHost*>(Showcase::shown({{}, sight_.window}));
     const int tab = host ? host->shownTab() : 0;
@@ -324,7 +325,8 @@ void Tour::judgeWhatItStillSays() {
     std::vector<std::string> old;
     std::ranges::set_difference(before, now, std::back_inserter(old));
     std::erase_if(old, [](const std::string& thing) {      // what moves
-        return thing.find("/frame ") != std::string::npos || thing.find("/__effect") != std::string::npos;
+        constexpr std::string_view kMoving[]{"/frame ", "/__effect", "/txt_cd "};
+        return std::ranges::any_of(kMoving, [&](std::string_view part) { return thing.find(part) != std::string::npos; });
     });
     for (std::string& thing : old) thing = "it goes on showing what was there before: " + thing;
     note(old);
