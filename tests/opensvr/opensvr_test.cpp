@@ -202,9 +202,12 @@ TEST_F(OpenServer, PacksFashionAndRechargeGoalsShowWhatWasTaken) {
     EXPECT_TRUE(shown("img_get1"));
     EXPECT_FALSE(shown("img_get2"));
 
+    server.run(R"~([["set", "pre.newfashion[strValue='fs002'].intValue", 10]])~");
     press("list_type", 8);
     auto titleOf = [](int piece) { return shown("btn_buy", piece).as<Button>().title(); };
-    EXPECT_EQ(titleOf(1), "已购买") << "he has the first two";
+    EXPECT_EQ(titleOf(1), "已购买") << "he has the first, refined to the top";
+    press("btn_buy", 2);
+    EXPECT_EQ(held("I29002003"), 1) << "the refinement of the second takes more of it";
     EXPECT_EQ(titleOf(3), "立即抢购");
     press("btn_buy", 3);
     EXPECT_EQ(held("I29004002"), 1);

@@ -134,12 +134,6 @@ TEST_F(PracticeAnswers, WhatCanChangeNothingIsNotPaidFor) {
     }
 }
 
-TEST_F(PracticeAnswers, ALookIsSoldAgainWhileItsRefinementTakesMoreOfIt) {
-    play();
-    request(C_1671_Str2Msg, {{"strValue", "kf_hdsztm"}, {"strValue2", "hdsztm_1"}});
-    EXPECT_EQ(held("I29001002"), 1);
-}
-
 TEST_F(PracticeAnswers, WhoIsLedHomeAtLoginHasNotEnteredTheMap) {
     play();
     arrange(R"([["go", "m81102"], ["emit", "enter", {"map": "m81102", "isLogin": 1}]])");
