@@ -1,4 +1,5 @@
 // The chat strip of the HUD and its buttons.
+#include "all_systems.h"
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
 #include "app/myutil/effects.h"
@@ -98,7 +99,7 @@ TEST_F(HudChat, APrivateLineCallsUntilItsChannelIsShown) {
 
 TEST_F(HudChat, ATapOrAButtonOpensTheWindowOnItsTab) {
     enterGame();
-    if (!LayerManager::getComponentByName("Panel_chat")) GTEST_SKIP() << "built without the chat";
+    NEEDS_PANEL("Panel_chat");
     hear(GUILD, "集合");
     tap("btn_yuyin");
     press("btn_shishi");

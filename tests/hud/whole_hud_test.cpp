@@ -1,4 +1,5 @@
 // All parts of the HUD on one screen: none lies over another, the map stays in sight, and the buttons lead where they say.
+#include "all_systems.h"
 #include "app/StartApp.h"
 #include "app/UserConfig.h"
 #include "app/const/LangConst.h"
@@ -155,7 +156,7 @@ TEST_P(WholeHud, EachTipBallLeadsToItsWindowAndGoes) {
 }
 
 TEST_P(WholeHud, ABetterPieceIsPutOnFromItsOfferAndTheAttributesRise) {
-    if (!Panels::known("Panel_hight_equip")) GTEST_SKIP() << "the offer comes with the bag";
+    NEEDS_PANEL("Panel_hight_equip");
     server.run(R"([["give", "E3006036"]])");
     Player::until("the offer", [] { return isOpen("Panel_hight_equip"); });
     step(0.5);
@@ -193,7 +194,7 @@ TEST_P(WholeHud, ItsButtonsOpenTheirWindows) {
     opens("txt_mapName", "Panel_minimap");
     tap("btn_yuyin");
     opens("btn_shishi", "Panel_chat");
-    if (!Panels::known("Panel_casting_base")) GTEST_SKIP() << "the forge has a button only where it is part of the build";
+    NEEDS_PANEL("Panel_casting_base");             // its system's button is there only with it
     if (onPhone()) press("btn_qiehuan");
     opens("so_1016", "Panel_casting_base");
 }

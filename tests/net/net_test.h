@@ -22,6 +22,9 @@
 #include "native/frames.h"
 #include "user_folder.h"
 
+// What a failed comparison shows of it.
+inline void PrintTo(const Value& value, std::ostream* out) { *out << toJson(value); }
+
 class NetTest : public testing::Test {
 protected:
     NetTest() {

@@ -56,7 +56,7 @@ TEST_F(PracticeAnswers, AnEventsMapLetsNobodyInBelowItsLevel) {
                 if (event["enterlv"].i() <= 1 || map == guildsOwn) continue;
                 arrange(R"([["set", "net_level", %d]])", {event["enterlv"].i() - 1});
                 request(C_160_IdMsg, {{"strValue", map}});
-                EXPECT_EQ(net().mCurMapId, home) << event["name"].str();
+                EXPECT_EQ(net().mCurMapId, home) << event["name"].str() << " lets in who is below its level";
                 if (net().mCurMapId != home) request(C_161_IdMsg);
             }
 }
@@ -73,7 +73,7 @@ TEST_F(PracticeAnswers, WhenAMapsTimeIsUpOneIsLedHomeButNotWhoHasJustComeBack) {
             if (!stays) arrange(R"([["go", "m10101"]])");
             Clock::step(kLongerThanAll);
             step(3);
-            EXPECT_EQ(net().mCurMapId, "m10101") << map;
+            EXPECT_EQ(net().mCurMapId, "m10101") << "the time is up on " << map;
         }
     }
 }
@@ -97,7 +97,9 @@ TEST_F(PracticeAnswers, WhoSpendsAnEntryFindsTheBossThere) {
         request(door.message, {{"strValue", map}});
         step(1);
         EXPECT_EQ(net().mCurMapId, map);
-        for (const Value& monster : server.state()["sight"]["monsters"].items()) EXPECT_EQ(monster["death"].i(), 0) << monster["id"].str();
+        const Value monsters = server.state()["sight"]["monsters"];
+        EXPECT_FALSE(monsters.empty()) << map;
+        for (const Value& monster : monsters.items()) EXPECT_EQ(monster["death"].i(), 0) << monster["id"].str();
     }
 }
 

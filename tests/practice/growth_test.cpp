@@ -94,7 +94,7 @@ TEST_P(GrowthAtALevel, IsWhatTheWindowTells) {
             ++gains;
             EXPECT_TRUE(tells(numbers, gain)) << system.window << " does not tell " << gain << " of " << name.text();
         }
-        EXPECT_GT(gains, 0) << system.window;
+        EXPECT_GT(gains, 0) << system.window << " tells of a level that gives nothing: see \"gives\" in res/practice";
     }
 }
 INSTANTIATE_TEST_SUITE_P(FirstAndLast, GrowthAtALevel, testing::Values(false, true));
@@ -104,5 +104,7 @@ TEST_F(ClientTest, ANewCharacterHasNotYetWhatOnlyOpensLater) {
     serve();
     net().sendPacketCallBack(C_41_NULL, {}, [](const Value&, int) {});
     step();
-    for (const auto& [name, amount] : server.state()["gives"].fields()) EXPECT_EQ(amount, 0) << name.text();
+    const Value given = server.state()["gives"];
+    EXPECT_FALSE(given.empty());
+    for (const auto& [name, amount] : given.fields()) EXPECT_EQ(amount, 0) << name.text();
 }

@@ -67,8 +67,8 @@ TEST(Payments, AreMadeForAllThatIsAskedFor) {
             ++looked;
             for (const std::string& field : changingFields(code, static_cast<size_t>(found->position() + found->length()) - 2))
                 if (!known.contains(id + " " + field))
-                    EXPECT_NE(rule.find("req." + field), std::string::npos)
-                        << "no rule reads " << id << " " << field << ", of " << file.path();
+                    EXPECT_TRUE(rule.find("req." + field) != std::string::npos)
+                        << file.path() << " sends " << field << " with " << id << ", and the rule in res/practice doesn't read it";
         }
     }
     EXPECT_GT(looked, 100);
@@ -82,5 +82,6 @@ TEST_F(ClientTest, OfAStackThatIsUsedAtOnceEachPieceCounts) {
     const Value judge = List{"if", "row.useAll && !(" + counts + ")", List{List{"append", "wasted", "${row.name[1]}"}}};
     const Value item = List{"let", "arg", Record{{"id", "${row.id}"}, {"count", 2}}};
     server.run(toJson(List{List{"set", "wasted", List{}}, List{"for", "row in GameItems", List{item, judge}}}));
-    EXPECT_EQ(toJson(server.state()["wasted"]), "[]");
+    EXPECT_EQ(server.state()["wasted"].size(), 0u)
+        << "of these only one piece counts, since their rule \"on use\" doesn't read arg.count: " << toJson(server.state()["wasted"]);
 }

@@ -87,6 +87,8 @@ TEST_F(PracticeSets, NoTableOfAttributesIsForgotten) {
     for (const auto& file : std::filesystem::directory_iterator("src/app/data")) {
         const std::string table = file.path().stem().string();
         if (others.contains(table) || neverRaised.contains(table)) continue;
-        if (Files::read(file.path().string())->find("_zl") != std::string::npos) EXPECT_NE(given.find(table), std::string::npos) << table;
+        if (Files::read(file.path().string())->find("_zl") == std::string::npos) continue;
+        EXPECT_TRUE(given.find(table) != std::string::npos)
+            << "nobody gains the attributes of " << table << ": see \"gives\" in res/practice";
     }
 }

@@ -6,6 +6,7 @@
 #include <csignal>
 #include <map>
 
+#include "all_systems.h"
 #include "app/const/GlobalDef.h"
 #include "app/session.h"
 #include "client_test.h"
@@ -152,6 +153,7 @@ INSTANTIATE_TEST_SUITE_P(Hud, BadMessages, testing::ValuesIn(kAllBad), [](const 
 
 // What comes with the login or only after a tap, and the proof that there are names to judge.
 TEST(HostileName, ShowsAsItIsWritten) {
+    NEEDS_ALL_SYSTEMS();
     BadGame game;
     game.renames = true;
     net().sendPbMsg(C_2_IdMsg, {{"strValue", game::selectedId}});
@@ -168,7 +170,6 @@ TEST(HostileName, ShowsAsItIsWritten) {
         {.window = "top_notice", .command = "gmnotices"},
     };
     for (const auto& [window, command, list, args] : cases) {
-        if (!LayerManager::getComponentByName(window)) GTEST_SKIP() << "built without " << window;
         game.showcase->clear();
         const Node widget = LayerManager::open(window, args, false, true)->widget;
         if (command) game.run(formatText(R"([["do", "%s"]])", {command}));

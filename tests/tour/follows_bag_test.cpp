@@ -2,6 +2,7 @@
 #include <map>
 #include <set>
 
+#include "all_systems.h"
 #include "client_test.h"
 #include "engine/inspect.h"
 #include "practice/showcase.h"
@@ -29,7 +30,7 @@ TEST_P(FollowsBag, CountsOfThings) {
     };
     Showcase showcase;
     std::set<std::string> judged;
-    int next = 40000;
+    int next = 40000, followed = 0;
     for (const Sight& sight : showcase.survey()) {
         if (!judged.insert(sight.subject).second || judged.size() % kParts != static_cast<size_t>(GetParam())) continue;
         showcase.supply(sight);
@@ -52,11 +53,14 @@ TEST_P(FollowsBag, CountsOfThings) {
         give(another);
         Showcase::settle();
         for (const Inspect::Writing& text : Inspect::writings(Showcase::windowOf(sight)))
-            for (const auto& [id, count] : counts)
+            for (const auto& [id, count] : counts) {
                 if (tellsOf(text.words, count))
                     ADD_FAILURE() << sight.name() << ": \"" << text.words << "\" still tells the old count of " << id;
+                followed += tellsOf(text.words, count + 1);
+            }
         showcase.clear();
     }
+    EXPECT_TRUE(followed > 0 || !hasAllSystems()) << "no window tells of things as \"12/5\" any more, so nothing was judged";
 }
 
 INSTANTIATE_TEST_SUITE_P(Windows, FollowsBag, testing::Range(0, kParts));

@@ -3,6 +3,7 @@
 #include <map>
 #include <regex>
 
+#include "all_systems.h"
 #include "client_test.h"
 #include "engine/inspect.h"
 #include "engine/rich_text.h"
@@ -42,13 +43,14 @@ TEST_P(FollowsPurse, PricesAndWhatIsLeftToRecharge) {
                                      "attr_WMNums", "attr_qiling_score", "attr_family_gongxian"})
             server.run(R"([["set", "%s", %s]])", {currency, amount});
     };
-    int number = 0;
+    int number = 0, priced = 0;
     for (const Sight& sight : showcase.survey()) {
         if (number++ % kParts != GetParam()) continue;
         showcase.clear();
         fill(88'888'888);
         showcase.show(sight);
         if (std::ranges::none_of(textsIn(Showcase::windowOf(sight)), isPriced)) continue;
+        ++priced;
         server.run(R"~([["do", "count recharge", {"rmb": 1}], ["emit", "recharge", {"goods": {"rmb": 1}}], [3005, {"intValue": 20001}]])~");
         fill(0);
         Showcase::settle(2);
@@ -64,6 +66,7 @@ TEST_P(FollowsPurse, PricesAndWhatIsLeftToRecharge) {
             else EXPECT_FALSE(std::regex_search(words, asksForMoney)) << sight.name() << " still says " << words << ", now " << now.words;
         }
     }
+    EXPECT_TRUE(priced > 0 || !hasAllSystems()) << "no window shows a price in green any more, so nothing was judged";
 }
 
 INSTANTIATE_TEST_SUITE_P(Windows, FollowsPurse, testing::Range(0, kParts));

@@ -1,6 +1,5 @@
 // The time that a map's tracker counts down is one: at its end something happens, and it is told.
 #include <regex>
-#include <set>
 
 #include "all_systems.h"
 #include "app/manager/config/maps.h"
@@ -44,13 +43,11 @@ TEST_F(MapCountdowns, EndInSomething) {
     NEEDS_ALL_SYSTEMS();
     constexpr double kLongerThanAll = 7200;
     static const std::regex runOut(R"((^|[^0-9:])(00:)?00:00([^0-9:]|$))");
-    const std::set<std::string> without{"m80602", "m80802"};                         // no way leads there
     enterAsVeteran();
     hearNews();
     step(3);
     for (const Value& row : GameConfigManager::gameMaps.rows().items()) {
         const std::string map = row["id"].str();
-        if (without.contains(map)) continue;
         server.run(R"([["go", "%s"]])", {map});
         step(4);
         news();

@@ -196,8 +196,8 @@ TEST_F(Midnight, TheVeteransNewDayIsWhole) {
 // Otherwise a count stands still until the next login, or for ever.
 TEST_F(Midnight, EachDailyCountBeginsAnewAndTheClientLearnsIt) {
     static const std::set<std::string> keptLonger{
-        "copyNeedLottCount", "hydZhouKaStauts", "localReliveItemCount", "sevendayTimeStatus", "sevendayTimeStatus2", "sevendayTimeStatus3",
-        "shenqiCJStatus",    "vip2AwardStauts", "vip3AwardStauts",      "vipStatus",          "xianyuCount",         "zyzjcount"};
+        "localReliveItemCount", "sevendayTimeStatus", "sevendayTimeStatus2", "sevendayTimeStatus3",
+        "shenqiCJStatus",       "vipStatus",          "xianyuCount",         "zyzjcount"};
     static const std::regex counting("count|times|num|stauts|status", std::regex::icase);
     const Key records[] = {"player", "pre", "pre2"};
     constexpr int kUsed = 2, kKeys = 1000;
@@ -217,12 +217,14 @@ TEST_F(Midnight, EachDailyCountBeginsAnewAndTheClientLearnsIt) {
     EXPECT_GT(watched.size(), 20u);
     server.run(R"([["do", "gmmidnight"]])");
     step(2);
+    std::set<std::string> stillUsed;
     for (const auto& [key, source] : watched) {
         const std::string field(source.field.text());
         const double now = server.state()[records[source.record]][source.field].num();
         EXPECT_EQ(net().getPlayerValue(key).num(), now) << field;
-        EXPECT_TRUE(now != before[field] + kUsed || keptLonger.contains(field)) << field << " stays used";
+        if (now == before[field] + kUsed) stillUsed.insert(field);
     }
+    EXPECT_EQ(stillUsed, keptLonger) << "the new day does not count these anew: see \"count anew\" in res/practice/day.json";
 }
 
 TEST_F(Midnight, AnEventsButtonAndItsWindowCountToTheSameEnd) {

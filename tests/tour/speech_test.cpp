@@ -62,9 +62,15 @@ INSTANTIATE_TEST_SUITE_P(Parts, Speech, testing::Range(0, kParts));
 
 TEST_P(Speech, TellsTheSameInEachWindow) {
     const auto usual = Visitor(false).read(GetParam(), kParts), other = Visitor(true).read(GetParam(), kParts);
+    EXPECT_FALSE(usual.empty());
     for (const auto& [window, things] : usual) {
+        const auto there = other.find(window);
+        if (there == other.end()) {
+            ADD_FAILURE() << window << " is no longer open";
+            continue;
+        }
         std::vector<std::string> missing;
-        std::ranges::set_difference(things, other.at(window), std::back_inserter(missing));
+        std::ranges::set_difference(things, there->second, std::back_inserter(missing));
         for (const std::string& thing : missing) ADD_FAILURE() << window << " no longer shows " << thing;
     }
 }

@@ -61,7 +61,7 @@ TEST_F(LostAnswer, WhatMayBePaidIsNotOfferedByItsOldPrice) {
         }
         Player::until("it is asked for", [&] { return bool(takeSent(request)); });
         loseLine();
-        EXPECT_FALSE(isOpen(window));
+        EXPECT_FALSE(isOpen(window)) << "call closeIfUnanswered() in its init()";
     }
 }
 
