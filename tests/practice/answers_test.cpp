@@ -108,6 +108,7 @@ TEST_F(PracticeAnswers, WhatCanChangeNothingIsNotPaidFor) {
     const struct { const char* spent; int message; Record body; const char* told; } cases[]{
         {R"([["set", "escort.offer", 5], ["set", "escort.freeRefreshes", 0]])", C_719_Int2StrMsg, {}, "已是最高品质，无需再刷新"},
         {R"([["set", "attr_mine_quality", 4]])", C_1411_IntIdMsg, {}, "已是最高品质，无需再刷新"},
+        {R"([["set", "attr_Lucky", 9]])", C_2026_IntIdMsg, {{"intValue", 1}}, "已达最高等级"},
         {R"([["set", "attr_JNBoss_Left_count", 0]])", C_1997_IntIdMsg, {{"intValue", 1}}, "今日次数已用完"},
         {R"([["set", "boss.left", {}]])", C_160_IdMsg, {{"strValue", "m84301"}}, "今日击杀次数已用完"},
         {R"([["set", "player.beauty.mabi", 1]])",
