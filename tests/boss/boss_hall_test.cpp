@@ -354,12 +354,29 @@ TEST_F(BossHallTest, EachKillSpendsOneOfItsOwnLineAndTheLastOneStillPays) {
 
 TEST_F(BossHallTest, AFollowedBossIsReportedWhenHeIsBack) {
     enterAsVeteran();
-    server.run(R"([["set", "fallen[GameTJBoss.b601.monConfig]", "${now + 10000}"]])");
-    net().sendPbMsg(C_1004_GemInfo, {{"index", 1}, {"list", List{"b601"}}});
-    step(8);
-    EXPECT_FALSE(shown("btn_look"));
-    step(6);
-    EXPECT_TRUE(shown("btn_look"));
+    for (const char* boss : {"b601", "b101"}) {    // the second has slept until the main line led to him
+        server.run(R"([["set", "fallen[GameTJBoss.%s.monConfig]", "${now + 10000}"]])", {boss});
+        net().sendPbMsg(C_1004_GemInfo, {{"index", 1}, {"list", List{boss}}});
+        step(8);
+        EXPECT_FALSE(shown("btn_look")) << boss;
+        step(6);
+        ASSERT_TRUE(shown("btn_look")) << boss;
+        press("btn_look");
+        shut("Panel_jzboss_base");
+    }
+}
+
+TEST_F(BossHallTest, AKillOfMaterialsCountsForTheEntryThatLedToIt) {
+    enterAsVeteran();
+    for (int left = 4; left > 0; --left) {
+        show("Panel_cailiao_tips");
+        EXPECT_EQ(listOf("listview").getItemNums(), left);
+        sent.clear();
+        press(listOf("listview").getItemAtIndex(1));
+        server.run(R"([["do", "spend boss kills", {"type": %d, "count": 3}]])", {takeSent(C_1016_IntIdMsg)["intValue"]});
+        step();
+        shut("Panel_jzboss_base");
+    }
 }
 
 TEST_F(BossHallTest, APersonalBossIsFelledOnceADay) {
