@@ -44,6 +44,10 @@ TEST_F(TransformedLook, TheSeventhPieceGivesTheLookOfTheLowest) {
     EXPECT_EQ(own(net_fashion_cloth), "");
 
     tapAndWait("btn_huanhua");
+    server.run(R"([["move", "${items[id='HX3007002'].realId}", 46]])");
+    step();
+    EXPECT_EQ(own(net_fashion_cloth), "hx001") << "it follows its set";
+    EXPECT_TRUE(isTicked());
     tapAndWait("img_icon");
     tapAndWait("卸下");
     EXPECT_TRUE(page.get("img_weijihuo").visible());
