@@ -90,6 +90,13 @@ TEST_F(Carnival, WhatThePlayerDoesReachesItsGoals) {
     server.run(R"([["give", "I5290001,120"]])");
     step(1.1);
     EXPECT_EQ(server.state()["activity"]["of"]["kf_fbcc1"]["status"]["fbcc1_1"], 1);
+    for (const char* deed : {R"([["give", "_I5290001"]])", R"([["throw", "${items[id='I5290001', isBinded=0].realId}"]])"}) {
+        server.run(deed);
+        step(1.1);
+    }
+    server.run(R"([["pick", ["${fading[size(fading)].id}"]]])");
+    step(1.1);
+    EXPECT_EQ(server.state()["activity"]["of"]["kf_fbcc1"]["count"], 121) << "what was only laid down is not found again";
 
     server.run(R"([["set", "net_level", 230]])");
     net().sendPacketCallBack(C_1670_IdMsg, {{"strValue", "kf_hd001"}}, [](const Value&, int) {});
