@@ -42,12 +42,15 @@ std::set<std::string> changingFields(const std::string& code, size_t at) {
     return names;
 }
 
+// "req.intValue", and not only "req.intValue2"
+bool reads(const std::string& rule, const std::string& field) { return std::regex_search(rule, std::regex("req\\." + field + "\\b")); }
+
 }  // namespace
 
 TEST(Payments, AreMadeForAllThatIsAskedFor) {
     const std::set<std::string> known{
         "157 strValue2", "181 strValue2",                    // the map where the player is
-        "307 intValue2",                                     // the slot of an item that is named, too
+        "307 intValue",  "307 intValue2",                     // where an item lies that is named, too
         "309 intValue2",                                     // the first slot, which follows the last one
         "361 intValue",  "2121 intValue",                     // whether the skill is learnt
         "914 intValue",  "1318 intValue", "3393 intValue",    // the place or state of a row that is named, too
@@ -67,7 +70,7 @@ TEST(Payments, AreMadeForAllThatIsAskedFor) {
             ++looked;
             for (const std::string& field : changingFields(code, static_cast<size_t>(found->position() + found->length()) - 2))
                 if (!known.contains(id + " " + field))
-                    EXPECT_TRUE(rule.find("req." + field) != std::string::npos)
+                    EXPECT_TRUE(reads(rule, field))
                         << file.path() << " sends " << field << " with " << id << ", and the rule in res/practice doesn't read it";
         }
     }

@@ -1,6 +1,7 @@
 // What a window says when a day begins while it is open: one that follows the day shows the new one, and no other asks for more than it
 // says.
 #include <algorithm>
+#include <filesystem>
 #include <map>
 #include <regex>
 #include <set>
@@ -16,6 +17,7 @@
 #include "core/json.h"
 #include "engine/files.h"
 #include "engine/inspect.h"
+#include "practice/rules/tables.h"
 #include "practice/showcase.h"
 
 namespace {
@@ -225,6 +227,30 @@ TEST_F(Midnight, EachDailyCountBeginsAnewAndTheClientLearnsIt) {
         if (now == before[field] + kUsed) stillUsed.insert(field);
     }
     EXPECT_EQ(stillUsed, keptLonger) << "the new day does not count these anew: see \"count anew\" in res/practice/day.json";
+}
+
+TEST_F(Midnight, WhatIsRefusedForTodayCanBeDoneTomorrow) {
+    static const std::set<std::string> workedOut{"family.bossTimes", "hangup.left", "hours.opens"};        // from such counts, or hours
+    static const std::regex need(R"~(\["need","([^"]+)","(\w+)")~"), place(R"((attr_|[a-z]\w*\.)\w+)");
+    std::string rules, atMidnight;
+    for (const auto& file : std::filesystem::directory_iterator("res/practice"))
+        for (const auto& [name, steps] : parseJson(Files::read(file.path().string()).value_or(""))["rules"].fields()) {
+            rules += toJson(steps);
+            if (name.text() == "count anew" || name.text().starts_with("on midnight")) atMidnight += toJson(steps);
+        }
+    int looked = 0;
+    for (std::sregex_iterator found(rules.begin(), rules.end(), need), end; found != end; ++found) {
+        if (Practice::table("ErrorMsg")[(*found)[2].str()]["value"].str().find("今日") == std::string::npos) continue;
+        const std::string test = (*found)[1];
+        std::sregex_iterator counted(test.begin(), test.end(), place);
+        if (counted == end) continue;
+        ++looked;
+        const auto beginsAnew = [&](const std::smatch& one) {
+            return workedOut.contains(one.str()) || atMidnight.find(one.str()) != std::string::npos;
+        };
+        EXPECT_TRUE(std::any_of(counted, end, beginsAnew)) << test << " is never counted anew";
+    }
+    EXPECT_GT(looked, 10);
 }
 
 TEST_F(Midnight, AnEventsButtonAndItsWindowCountToTheSameEnd) {
