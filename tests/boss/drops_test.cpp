@@ -98,6 +98,7 @@ TEST_F(BossDrops, AreLimitedButNotTheFameOrTheTasks) {
     server.run(R"([["set", "drops.m10101", []], ["set", "boss.left['4']", 0], ["set", "boss.fame", 0], ["do", "hand out task", "TSB2003"],
                    ["emit", "kill", {"templateId": "${GameTJBoss[groupId=GameBossgroup[tabType=4].id].monConfig}", "currentX": 40, "currentY": 41}]])");
     const Value state = server.state();
+    EXPECT_FALSE(state["drops"]["m10101"].empty());
     for (const Value& lying : state["drops"]["m10101"].items()) EXPECT_NE(kindOf(lying["chrId"].str()), "money");
     EXPECT_EQ(state["boss"]["fame"], 40);
     int finished = 0;

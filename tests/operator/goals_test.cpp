@@ -109,6 +109,7 @@ TEST_F(OperatorGoalsTest, WhoOvertakesStandsInTheRankingAndIsPaidForItsPlace) {
     enter();
     server.run(R"([["emit", "spend", 70000], ["emit", "recharge", {"goods": {"rmb": 300}}]])");
     const auto told = pages();
+    EXPECT_FALSE(server.state()["operator"]["pages"]["t15"]["rows"].empty());
     for (const Value& place : server.state()["operator"]["pages"]["t15"]["rows"].items())
         EXPECT_NE(told.at("t15")["words"].str().find(place["need"].str()), std::string::npos) << "the places hide it from who spends little";
     EXPECT_EQ(told.at("t15")["rows"][1]["spare2"], "yy_s2.凌霄");
@@ -123,6 +124,7 @@ TEST_F(OperatorGoalsTest, WhoSharesAPlaceInTheRankingStandsInALineOfHisOwn) {
     enter();
     for (int rises = 0; rises < 6; ++rises) {
         const auto told = pages();
+        EXPECT_FALSE(told.at("t68")["rows"].empty());
         for (const Value& place : told.at("t68")["rows"].items())
             EXPECT_EQ(splitAroundNames(place["spare2"]).size(), util::splitList(place["spare3"], ",").size()) << place["spare2"].str();
         server.run(R"([["emit", "recharge", {"goods": {"rmb": 128}}]])");

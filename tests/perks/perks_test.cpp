@@ -107,6 +107,7 @@ TEST_F(Perks, AMissedDayIsBoughtAndDaysThatTheServerLeavesOutStay) {
 TEST_F(Perks, ABeginnerCanDoWhatHisPaidWeekAsksFor) {
     constexpr int kBeginner = 50;
     const Value state = server.state();
+    EXPECT_FALSE(state["perks"]["wanted"].empty());
     for (const auto& [day, wanted] : state["perks"]["wanted"].fields())
         EXPECT_LE(state["week"]["opens"][wanted[1]].i(), kBeginner) << day.text();
 }

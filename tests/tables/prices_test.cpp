@@ -153,6 +153,7 @@ TEST(Goods, AnEventsPackIsWorthItsPrice) {
 
 TEST(Goods, WhatWasMissedIsWorthItsPrice) {
     const auto prices = knownPrices();
+    EXPECT_FALSE(veteran()["welfare"]["missed"].empty());
     for (const Value& missed : veteran()["welfare"]["missed"].items()) {
         double worth = 0;
         for (const Value& reward : missed["chrlist"].items()) worth += worthOf(List{reward["strValue"], reward["intValue"]}, prices);

@@ -407,6 +407,7 @@ TEST_F(NpcTasks, ARewardThatWaitsAtMidnightComesByMail) {
     };
     const std::string tasks[]{"“除魔任务”", "“威名任务”", "“回收任务”", "“缉拿BOSS”"};
     const std::string idle = sleep(R"(["do", "keep task", "T10026005"], )");
+    EXPECT_FALSE(server.state()["pre"]["accepttasklist"].empty());
     for (const Value& task : server.state()["pre"]["accepttasklist"].items())
         EXPECT_NE(task["id"], "T10026005") << "it would bar the new day's hunts";
     const std::string busy = sleep(R"(["set", "pre.dailyCounts[strValue='6'].intValue", 0], ["set", "task.handedIn", [1, 2, 3, 4, 5, 6]],
