@@ -40,7 +40,6 @@ const std::set<std::string> kLeftOut{
     "Panel_operation",                             // goods of one's own in the auction
     "Panel_trialfinish",                           // a trial that is over
     "Panel_yabiao_finish",                         // an escort that is over
-    "Panel_xsbosstip",                             // a bounty map, which one enters at its level
     "Panel_yyhd_gbfl",                             // an event that the newcomer doesn't have
     // These say it in a way that the test doesn't understand:
     "Panel_qdhd_qfboss",                           // by the hours of its bosses
