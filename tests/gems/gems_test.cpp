@@ -3,13 +3,12 @@
 #include "app/myutil/effects.h"
 #include "app/myutil/items.h"
 #include "engine/input.h"
-#include "own_bag.h"
 #include "practice/ways.h"
-#include "with_items.h"
+#include "veteran_page_test.h"
 
 namespace {
 
-class Gems : public WithItems {
+class Gems : public VeteranPageTest {
 protected:
     static void set(int place, const Value& sockets) { net().gemList.set(place, {{"index", place}, {"list", sockets}}); }
     void openPage() { show("Panel_casting_base", {{"tab", 4}}); }
@@ -18,13 +17,7 @@ protected:
         press("镶嵌");
     }
     static double recipe(const char* id) { return GameConfigManager::getGameCompositeById(id)["needMoney"].num(); }
-    static std::string tip() { return LayerManager::getPanelByName("Panel_touch_tips") ? tipIn(shown("Panel_touch_tips")) : ""; }
-    static std::string tipIn(Node node) {
-        if (scene::isKind(node, RichText::kKind)) return node.as<RichText>().markup();
-        std::string text;
-        for (Node child : node.children()) text += tipIn(child);
-        return text;
-    }
+    static std::string tip() { return wordsIn(shown("Panel_touch_tips")); }
 };
 
 TEST_F(Gems, TheVeteranOpensASocketSetsTakesOutAndComposes) {
@@ -183,7 +176,9 @@ TEST_F(Gems, AttributesAndTotalLevelAddUpOverAllPlaces) {
     EXPECT_EQ(textOf("txt_shuxing_0", 1), "80-160");
     EXPECT_EQ(textOf("txt_shuxing_0", 4), "0");
     press("btn_taozhuang");
-    EXPECT_TRUE(tip().starts_with("宝石总等级<font color='#00FF00'>10级</font>（当前总等级：<font color='#00FF00'>10</font>）")) << tip();
+    EXPECT_TRUE(
+        tip().starts_with("宝石总等级属性加成|宝石总等级<font color='#00FF00'>10级</font>（当前总等级：<font color='#00FF00'>10</font>）"))
+        << tip();
     EXPECT_NE(tip().find("30级</font>（当前总等级：<font color='#FF0000'>10"), std::string::npos);
 }
 

@@ -1,19 +1,10 @@
 // The ten slots of heaven-opening and their suit.
-#include "own_bag.h"
 #include "practice/ways.h"
-#include "with_items.h"
+#include "veteran_page_test.h"
 
 namespace {
 
-class HeavenOpening : public WithItems {
-protected:
-    static std::string markupIn(Node node) {
-        if (scene::isKind(node, RichText::kKind)) return node.as<RichText>().markup();
-        std::string text;
-        for (Node child : node.children()) text += markupIn(child);
-        return text;
-    }
-};
+using HeavenOpening = VeteranPageTest;
 
 TEST_F(HeavenOpening, TheVeteranRaisesASlotUntilItsStonesAreGone) {
     enterAsVeteran();
@@ -57,7 +48,7 @@ TEST_F(HeavenOpening, TheSuitTipCountsTheSlotsOfThisLevelAndTheNext) {
         for (int slot = 0; slot < slots; ++slot) net().setKaiTianEquipByIndex(slot, level);
         open("Panel_kaitian");
         press("btn_tips");
-        std::string tip = markupIn(shown("Panel_touch_tips"));
+        std::string tip = wordsIn(shown("Panel_touch_tips"));
         EXPECT_NE(tip.find(has), std::string::npos) << tip;
         EXPECT_EQ(tip.find(lacks), std::string::npos) << tip;
         shut("Panel_touch_tips");
