@@ -1,5 +1,7 @@
 #include "app/server_days.h"
 #include "app/manager/config/shop.h"
+#include "app/ui/items/buy_link.h"
+#include "engine/skin.h"
 #include "with_items.h"
 
 class BatchBuyTest : public WithItems {
@@ -64,4 +66,10 @@ TEST_F(BatchBuyTest, TreasureMapsTellTheirStockAndDay) {
     tap("btn_buy", 2);
     tap("btn_goumai");
     EXPECT_SENT(C_327_IntStrMsg, {{"intValue", 1}, {"strValue", "II3000001"}});
+}
+
+TEST_F(BatchBuyTest, EachKindOfMoneyHasADrawingBesideItsPrice) {
+    enter();
+    const Size blank = Skin::missingSize("a picture that nobody knows.png");
+    for (int moneyType : {1, 2, 12, 14, 15}) EXPECT_NE(Skin::missingSize(currencyOf(moneyType).picture).w, blank.w) << moneyType;
 }
