@@ -133,13 +133,13 @@ SERVER_MESSAGE(S_616_Int2StrMsg) {                 // came or went
 
 void FriendState::showRequestsBall() const {
     auto openRequests = [](Node) { LayerManager::open("Panel_friends_apply"); };
-    LayerManager::addTipsButton(LangConst("sys_name_friend"), "haoyouqiu.png", openRequests);
+    LayerManager::addTipsButton(LangConst("sys_name_friend"), "haoyouqiu.png", openRequests, "Panel_friends_apply");
 }
 
 static void _updataFriendApply(const Value& request) {
     if (!request["id"]) return;
     if (G_RefuseFriend == 1) return net().sendPbMsg(C_608_FriendDealReq, {{"list", List{request["id"]}}, {"type", kRefuse}});
-    if (!LayerManager::isPanelOpened("Panel_friends_apply")) net().showRequestsBall();
+    net().showRequestsBall();
     const Value& waiting = net().friendApplyList;
     if (int place = placeOf(waiting, request["id"])) waiting.set(place, request);
     else waiting.push(request);

@@ -10,6 +10,7 @@
 #include "app/manager/config/GameConfigManager.h"
 #include "app/panels/hud/shared/art.h"
 #include "app/panels/hud/shared/taps.h"
+#include "app/ui/answers.h"
 #include "app/ui/window.h"
 
 using namespace Const;
@@ -26,13 +27,10 @@ Value shownBuff(const std::function<bool(const std::string& id, const Value& row
 
 bool has(const std::string& id, std::string_view part) { return id.find(part) != std::string::npos; }
 
-bool changesInvincibility(const Value& changes) {
+bool givesInvincibility(const Value& change) {
     constexpr int kThunderPiece = 2113;
-    for (const auto& [id, change] : changes.fields()) {
-        Value row = GameConfigManager::getItemInfo(change["itemId"]);
-        if (row["type"] == EquipType::kRebirth && row["type2"] == kThunderPiece) return true;
-    }
-    return false;
+    const Value row = GameConfigManager::getItemInfo(change["itemId"]);
+    return row["type"] == EquipType::kRebirth && row["type2"] == kThunderPiece;
 }
 
 }  // namespace
@@ -81,9 +79,7 @@ void RingButtons::listen() {
     events.addEventListener(EVENT_SYSTEM_OPEN, [this](const Value& event) {
         if (event["data"]["id"] == SystemId::kMastery) refreshChangeBtnVisible();
     });
-    events.addEventListener(EVENT_BAG_CHANGE, [this](const Value& event) {
-        if (changesInvincibility(event["msg"])) refreshChangeBtnVisible();
-    });
+    events.addEventListener(EVENT_BAG_CHANGE, ifItemsChanged(givesInvincibility, [this] { refreshChangeBtnVisible(); }));
 
     auto followTargetFrame = [this](const Value& event) {
         if (event["pName"] == "Panel_ghosthead") refreshLayWuDiState();
