@@ -1,6 +1,4 @@
 // The pages of the games event.
-#include <cmath>
-
 #include "core/clock.h"
 #include "operator/operator_test.h"
 
@@ -91,25 +89,6 @@ TEST_F(OperatorGamesTest, AnOutcomeOffTheBoardStartsNothingAndThePageAsksAgain) 
         EXPECT_EQ(asked(), event) << each.chrId;
         shut("Panel_qdhd_base");
     }
-}
-
-TEST_F(OperatorGamesTest, ANewBoardWaitsUntilThePetHasWalked) {
-    auto boardAt = [](int cell) {
-        const Value rows = prizes(25);
-        rows[cell].set("counter", 1);
-        return rows;
-    };
-    openPage("84", boardAt(3));
-    press("img_result");
-    answerClaim(0, {{"intValue", 6}});
-    step(2);
-    const Vec2 onItsWay = shown("pet_node_effect").position();
-    sendContent("a", "84", boardAt(20));
-    step(0.2);
-    const Vec2 on = shown("pet_node_effect").position();
-    EXPECT_LT(std::hypot(on.x - onItsWay.x, on.y - onItsWay.y), 100);
-    step(5);
-    EXPECT_EQ(shown("pet_node_effect").position(), shown("bg_20").position());
 }
 
 TEST_F(OperatorGamesTest, TheLightRunsThreeRoundsAndNoSecondDrawStartsMeanwhile) {

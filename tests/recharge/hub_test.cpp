@@ -311,8 +311,6 @@ TEST_F(RechargeHubTest, WindowsThatNameAnAmountAskAgainOnceItWasPaid) {
         ASSERT_TRUE(takeSent(question)) << window;
         push(S_3005_Int2IdMsg, {{"intValue", 20001}});
         EXPECT_TRUE(takeSent(question)) << window;
-        push(S_48_NULL);
-        EXPECT_TRUE(takeSent(question)) << window << ": the notice may have gone with the line";
         shut(window);
     }
 }

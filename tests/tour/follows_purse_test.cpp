@@ -1,4 +1,4 @@
-// What a window says of prices stays true while it is open: the player may spend, sell or recharge in another one over it.
+// What a window says of prices stays true while it is open: the player may spend or sell in another one over it.
 #include <algorithm>
 #include <map>
 #include <regex>
@@ -31,11 +31,9 @@ constexpr int kParts = 4;                          // of all windows, which take
 
 class FollowsPurse : public ClientTest, public testing::WithParamInterface<int> {};
 
-TEST_P(FollowsPurse, PricesAndWhatIsLeftToRecharge) {
-    static const std::regex asksForMoney("(再充值|还需充值|还差)[0-9]"), green("#(00FF00|13AD13)", std::regex::icase);
-    auto isPriced = [](const auto& text) {
-        return std::regex_search(text.second.words, asksForMoney) || std::regex_search(text.second.colours, green);
-    };
+TEST_P(FollowsPurse, Prices) {
+    static const std::regex green("#(00FF00|13AD13)", std::regex::icase);
+    auto isPriced = [](const auto& text) { return std::regex_search(text.second.colours, green); };
     enterAsVeteran();
     Showcase showcase;
     auto fill = [this](int amount) {
@@ -51,7 +49,6 @@ TEST_P(FollowsPurse, PricesAndWhatIsLeftToRecharge) {
         showcase.show(sight);
         if (std::ranges::none_of(textsIn(Showcase::windowOf(sight)), isPriced)) continue;
         ++priced;
-        server.run(R"~([["do", "count recharge", {"rmb": 1}], ["emit", "recharge", {"goods": {"rmb": 1}}], [3005, {"intValue": 20001}]])~");
         fill(0);
         Showcase::settle(2);
         if (!Showcase::shown(sight)) continue;
@@ -60,10 +57,8 @@ TEST_P(FollowsPurse, PricesAndWhatIsLeftToRecharge) {
         showcase.show(sight);
         for (const auto& [place, now] : textsIn(Showcase::windowOf(sight))) {
             const auto old = before.find(place);
-            if (old == before.end()) continue;
-            const auto& [words, colours] = old->second;
-            if (words == now.words) EXPECT_EQ(colours, now.colours) << sight.name() << place << " has the colour of the former purse";
-            else EXPECT_FALSE(std::regex_search(words, asksForMoney)) << sight.name() << " still says " << words << ", now " << now.words;
+            if (old != before.end() && old->second.words == now.words)
+                EXPECT_EQ(old->second.colours, now.colours) << sight.name() << place << " has the colour of the former purse";
         }
     }
     EXPECT_TRUE(priced > 0 || !hasAllSystems()) << "no window shows a price in green any more, so nothing was judged";

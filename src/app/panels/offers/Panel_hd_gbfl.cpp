@@ -21,7 +21,6 @@ private:
         auto rollWheel = [this](int outcome) { return wheel_.roll(outcome, [this] { round_.finish(); }); };
         round_ = DrawRound(
             *this, {.roll = rollWheel, .rolled = [this] { wheel_.endRoll(); }, .askAgain = [this](auto answered) { query(answered); }});
-        on({EVENT_RECHARGE_SUCCESS, S_48_NULL}, [this] { query(); });          // else it goes on asking for what was just paid
     }
 
     void onLeft() override { round_.abandon(); }

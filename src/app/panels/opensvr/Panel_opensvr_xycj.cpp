@@ -29,9 +29,6 @@ private:
         round_ = DrawRound(*this, {.roll = rollTo, .rolled = countDraw, .askAgain = [this](auto answered) { query(answered); }});
         widget.every(0, [this](double seconds) { wheel_.updateWheel(seconds); });
         widget.get("btn_start").onClick([this] { start(); });
-        // Else it goes on asking for the recharge that was just made.
-        onWhileShown(EVENT_RECHARGE_SUCCESS, [this] { query(); });
-        onWhileShown(S_48_NULL, [this] { query(); });
     }
 
     void onSelected() override { resetWheel(); }

@@ -15,7 +15,7 @@ public:
             if (standing_ == kWithdrawn) close();
             else if (const Value offer = GameConfigManager::getGameChaojiVip()) updateUI(offer);
         });
-        on({EVENT_RECHARGE_SUCCESS, S_48_NULL}, query);        // else it goes on asking for what was just paid
+        on(EVENT_RECHARGE_SUCCESS, query);         // else it goes on asking for what was just paid
         return widget;
     }
 

@@ -15,7 +15,7 @@ public:
             if (tier_) ask(C_1662_IdMsg, {{"strValue", tier_["id"]}}, {.store = [] {}});         // awaits its answer
         });
         on(EVENT_ACTIVE_EVERY_DAY_RECHARGE, [this](const Value& event) { updateUI(event["msg"]); });
-        on({EVENT_RECHARGE_SUCCESS, S_48_NULL}, query);        // also after a lost line: else what was paid meanwhile is asked for again
+        on(EVENT_RECHARGE_SUCCESS, query);         // else it goes on asking for what was just paid
         return widget;
     }
 

@@ -6,14 +6,8 @@
 #include "app/ui/widgets/looks.h"
 #include "app/util.h"
 
-AuctionPage::AuctionPage(const char* layout, const char* title, const char* slogan, AsksAgainOn asksAgainOn)
-    : OperatorPage({.layout = layout,
-                    .title = title,
-                    .header = Header::Own,
-                    .hasHelp = true,
-                    .asksAgainOn = asksAgainOn,
-                    .helpPart = 2,
-                    .slogan = slogan}) {}
+AuctionPage::AuctionPage(const char* layout, const char* title, const char* slogan)
+    : OperatorPage({.layout = layout, .title = title, .header = Header::Own, .hasHelp = true, .helpPart = 2, .slogan = slogan}) {}
 
 // The score may change only after the answer.
 void AuctionPage::build() {

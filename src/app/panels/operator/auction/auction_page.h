@@ -5,7 +5,7 @@
 
 class AuctionPage : public OperatorPage {
 public:
-    AuctionPage(const char* layout, const char* title, const char* slogan, AsksAgainOn asksAgainOn = {});
+    AuctionPage(const char* layout, const char* title, const char* slogan);
 
 protected:
     static constexpr int kLots = 4;                // at a time

@@ -12,15 +12,10 @@ constexpr int kCards = 8;
 
 class Panel_flsxc_fu : public FlipBoard {
 public:
-    Panel_flsxc_fu() : FlipBoard(options(), {.cards = kCards, .setting = "flsxcFuPlay", .isCounted = true}) {}
+    Panel_flsxc_fu()
+        : FlipBoard(blessingPage("UI_flsxc_fu.csb", "福·翻牌集福", 4), {.cards = kCards, .setting = "flsxcFuPlay", .isCounted = true}) {}
 
 private:
-    static OperatorOptions options() {
-        OperatorOptions page = blessingPage("UI_flsxc_fu.csb", "福·翻牌集福", 4);
-        page.asksAgainOn = {};
-        return page;
-    }
-
     Value prizeOf(const Value& drawn) const { return cards()[drawn.i() + 1]["rewards"][1]; }
     bool isOutcome(const Value& drawn) const override { return bool(prizeOf(drawn)); }
 

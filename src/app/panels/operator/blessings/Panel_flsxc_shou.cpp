@@ -13,7 +13,7 @@ double wholeUnits(double hundredths) { return std::floor(hundredths / 100); }
 
 class Panel_flsxc_shou : public OperatorPage {
 public:
-    Panel_flsxc_shou() : OperatorPage(options()) {}
+    Panel_flsxc_shou() : OperatorPage(blessingPage("UI_flsxc_shou.csb", "寿·蟠桃献寿", 4, "蟠桃档位越高，开出的钻石越多")) {}
 
     void onClose(bool) override {
         MyUtil::removeBinEffectFrom(widget.get("node_effect"));
@@ -21,12 +21,6 @@ public:
     }
 
 private:
-    static OperatorOptions options() {
-        OperatorOptions options = blessingPage("UI_flsxc_shou.csb", "寿·蟠桃献寿", 4, "蟠桃档位越高，开出的钻石越多");
-        options.asksAgainOn.recharge = true;
-        return options;
-    }
-
     // The button stays live at an unreached tier: the server says what is missing.
     void build() override {
         widget.get<Button>("btn_get").onClick([this] {

@@ -35,11 +35,9 @@ Vec2 gridPlaceOf(int cell) {
 
 class Panel_qdhd_lcdbz : public OperatorPage {
 public:
-    Panel_qdhd_lcdbz()
-        : OperatorPage({.layout = "UI_qdhd_lcdbz.csb", .title = "灵宠夺宝", .hasHelp = true, .asksAgainOn = {.recharge = true}}) {}
+    Panel_qdhd_lcdbz() : OperatorPage({.layout = "UI_qdhd_lcdbz.csb", .title = "灵宠夺宝", .hasHelp = true}) {}
 
     void onClose(bool) override {
-        isThrown_ = false;
         token_.stopAllActions();
         MyUtil::removeBinEffectFrom(widget.get("node_effect"));
     }
@@ -68,24 +66,17 @@ private:
     }
 
     Node cellNode(int cell) const { return board_.get("bg_" + std::to_string(cell)); }
-    Value rewardOf(int cell) const { return boardRows_[cell == kStart ? kLapRow : cell]["rewards"][1]; }
+    Value rewardOf(int cell) const { return row(cell == kStart ? kLapRow : cell)["rewards"][1]; }
     Node iconOf(int cell) const { return cell == kStart ? widget.get("item_icon") : cellNode(cell).get("icon"); }
 
     // Drawing ----------------------------------------------------------------------------------------------------
 
-    // What comes during a throw waits for its end.
     void onContent() override {
-        if (!isThrown_) setUpBoard();
-    }
-
-    void setUpBoard() {
-        boardRows_ = rows();
         for (int cell = 2; cell <= kLapRow; ++cell)
             if (row(cell)["counter"] == 1) cell_ = cell == kLapRow ? kStart : cell;
     }
 
     void draw() override {
-        if (isThrown_) return;
         for (int cell = kStart; cell <= kCells; ++cell)
             if (const Value reward = rewardOf(cell)) showReward(iconOf(cell), reward);
         die_.setVisible(true);
@@ -141,7 +132,6 @@ private:
         game.set("timeStamp", game["timeStamp"].num() + 1);
         drawThrows();
 
-        isThrown_ = true;
         die_.setVisible(false);
         MyUtil::showBinEffect(kRollingDie, widget.get("node_effect"), {.offset = {0, -5}});
         token_.run(act::sequence({act::delay(kRollSeconds), act::call([this, face] { showFace(face); })}));
@@ -162,22 +152,13 @@ private:
         }
         flyRewards(passed);
         placeToken();
-        endThrow();
-    }
-
-    void endThrow() {
-        isThrown_ = false;
-        if (rows() != boardRows_) {
-            setUpBoard();
-            draw();
-        }
         endAsking();
     }
 
     void walk(int cells) {
         constexpr double kStepSeconds = 0.5;
         faceToken();
-        if (cells == 0) return endThrow();
+        if (cells == 0) return endAsking();
         cell_ = cellAfter(cell_);
         auto arrive = [this, cells] {
             flyRewards({cell_});
@@ -197,8 +178,6 @@ private:
     }
 
     Node board_, token_, die_;
-    Value boardRows_;                              // that show
-    bool isThrown_ = false;
     int cell_ = kStart;                            // where the token stands, or is going
 };
 PAGE(Panel_qdhd_lcdbz, .sample = sampleTab(84));

@@ -12,12 +12,7 @@ namespace {
 
 class Panel_yyhd_gbfl : public OperatorPage {
 public:
-    Panel_yyhd_gbfl()
-        : OperatorPage({.layout = "UI_hd_gbfl.csb",
-                        .title = "高倍返利",
-                        .belongs = Belongs::ById,
-                        .header = Header::Own,
-                        .asksAgainOn = {.recharge = true}}) {}
+    Panel_yyhd_gbfl() : OperatorPage({.layout = "UI_hd_gbfl.csb", .title = "高倍返利", .belongs = Belongs::ById, .header = Header::Own}) {}
 
     void onClose(bool byDispose) override {
         if (!byDispose) round_.abandon();

@@ -9,12 +9,8 @@ namespace {
 class Panel_bbly_lyjk : public OperatorPage {
 public:
     Panel_bbly_lyjk()
-        : OperatorPage({.layout = "UI_bbly_lyjk.csb",
-                        .title = "鎏银金库",
-                        .belongs = Belongs::ById,
-                        .header = Header::Own,
-                        .hasHelp = true,
-                        .asksAgainOn = {.recharge = true}}) {}
+        : OperatorPage(
+              {.layout = "UI_bbly_lyjk.csb", .title = "鎏银金库", .belongs = Belongs::ById, .header = Header::Own, .hasHelp = true}) {}
 
 private:
     enum Kind { kStage = 1, kRechargeReward = 2 }; // a row's "conditoDesc"

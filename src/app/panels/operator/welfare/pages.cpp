@@ -12,21 +12,14 @@ using Const::Active_HasGet;
 
 namespace {
 
-OperatorOptions welfarePage(const char* layout, const char* title, const char* slogan, AsksAgainOn asksAgainOn = {}) {
-    return {.layout = layout,
-            .title = title,
-            .belongs = Belongs::ById,
-            .header = Header::CountDown,
-            .hasHelp = true,
-            .asksAgainOn = asksAgainOn,
-            .slogan = slogan};
+OperatorOptions welfarePage(const char* layout, const char* title, const char* slogan) {
+    return {.layout = layout, .title = title, .belongs = Belongs::ById, .header = Header::CountDown, .hasHelp = true, .slogan = slogan};
 }
 
 // Rewards that one button claims in their order. "para" is "amount that reaches it:diamonds needed:the reward in words".
 class Panel_flps_czfl : public OperatorPage {
 public:
-    Panel_flps_czfl()
-        : OperatorPage(welfarePage("UI_flps_czfl.csb", "充值返利", "累计充值解锁次数，投入钻石即得返利", {.recharge = true})) {}
+    Panel_flps_czfl() : OperatorPage(welfarePage("UI_flps_czfl.csb", "充值返利", "累计充值解锁次数，投入钻石即得返利")) {}
 
 private:
     void build() override {
