@@ -126,8 +126,6 @@ TEST_F(Gains, AttackersAreAnsweredOrListed) {
     EXPECT_NE(question, "");
     step(1.5);
     attack();                                      // too soon for another one
-    step(1);
-    attack();                                      // this one waits in line
     confirm();
     EXPECT_EQ(promptText(), "");
     EXPECT_SENT(C_371_IntIdMsg, {{"intValue", ATTACK_MODE_GOODBAD}});

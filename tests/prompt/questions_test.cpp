@@ -64,12 +64,11 @@ TEST_F(Questions, CanBeSilencedUntilTheNextLogin) {
     EXPECT_EQ(promptText(), "花费？");
 }
 
-TEST_F(Questions, OfYesterdaysPricesGoWhenANewDayBegins) {
-    showPrompt("是否花费1000钻石？", note("y"), note("n"));
-    showPrompt("消耗5元宝？", note("y"));
-    showPrompt("真的？");
+TEST_F(Questions, ThatNameAPriceOfTheDayGoWithIt) {
+    for (const char* question : {"再买一次？", "再买两次？"}) showPrompt(question, note("y"), note("n"), {{"ofToday", true}});
+    showPrompt("是否花费10000钻石？");
     net().dispatchEvent(EVENT_DAY_UPDATE);
-    EXPECT_EQ(promptText(), "真的？");
+    EXPECT_EQ(promptText(), "是否花费10000钻石？");
     EXPECT_EQ(answers, "");
 }
 

@@ -16,19 +16,17 @@ parts::State& parts::state() {
     return current;
 }
 
-// A new day has other prices, and gives much for nothing that they would buy.
-static void withdrawPrices() {
-    std::vector<std::string> questions;
-    for (const Value& waiting : PromptTable) questions.push_back(waiting["msg"].str());
-    if (const Panel* question = LayerManager::getPanelByName("Panel_prompt")) questions.push_back(question->var["msg"].str());
-    for (const std::string& question : questions)
-        for (const char* price : {"花费", "消耗", "钻石", "元宝"})
-            if (question.find(price) != std::string::npos) withdrawPrompt(question);
+static void withdrawWhere(const std::function<bool(const Value& request)>& holds) {
+    std::erase_if(PromptTable, holds);
+    const Panel* question = LayerManager::getPanelByName("Panel_prompt");
+    if (question && holds(question->var["request"])) LayerManager::close("Panel_prompt");
 }
 
 void init() {
     dispose();
-    parts::state().events.addEventListener(EVENT_DAY_UPDATE, [](const Value&) { withdrawPrices(); });
+    parts::state().events.addEventListener(EVENT_DAY_UPDATE, [](const Value&) {
+        withdrawWhere([](const Value& request) { return bool(request["params"]["ofToday"]); });
+    });
     parts::listenForShortage();
     parts::listenForGains();
     parts::listenForReactions();
@@ -63,9 +61,7 @@ void checkNextPrompt() {
 }
 
 void withdrawPrompt(const Value& text) {
-    std::erase_if(PromptTable, [&](const Value& waiting) { return waiting["msg"] == text; });
-    Panel* question = LayerManager::getPanelByName("Panel_prompt");
-    if (question && question->var["msg"] == text) LayerManager::close("Panel_prompt");
+    withdrawWhere([&](const Value& request) { return request["msg"] == text; });
 }
 
 void addNoPrompt(const Value& type) { parts::state().notPromptList.set(type, true); }

@@ -12,6 +12,7 @@
 //     countDown, countDownText   the same on the OK button, "%d秒后退出"; with callOk it then does OK
 //     cancelTimer    seconds that cancel counts down after a tap; cancelNoclose: cancel leaves the window open
 //     cmd, pName     "open" and a panel that OK opens, too
+//     ofToday        it names a price of the day, and goes when a new day begins
 //     mType          "input" asks for a number, "use" how many of an item (mTypeID) to use; OK gets the number. Neither waits.
 //     minInput, maxInput, stepAdd, init, noInput (buttons only), inputListener(number)
 #pragma once

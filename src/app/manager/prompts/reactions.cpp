@@ -7,7 +7,6 @@
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "app/manager/prompts/parts.h"
-#include "app/manager/prompts/withdraw.h"
 #include "app/net/NetClient.h"
 #include "app/net/state/item_place.h"
 #include "engine/actions.h"
@@ -25,10 +24,7 @@ constexpr double kFreeLevelWait = 60;              // s
 
 // Attacks and control --------------------------------------------------------------------------------------------
 
-// The blows that fell while he read it have asked again.
 static void fightBack() {
-    withdrawPrompt(LangConst("txt_player_attack_self"));
-    state().last_prompt_time = game::getTime();
     net().sendPacketCallBack(C_371_IntIdMsg, {{"intValue", ATTACK_MODE_GOODBAD}}, [](const Value&, int result) {
         if (result != 0) return;
         net().setAttackMode(ATTACK_MODE_GOODBAD);

@@ -276,7 +276,7 @@ void RareBossPage::refreshOpenTime(const OpenHours& hours) const {
 }
 
 void RareBossPage::offerKills(const std::string& question, int request, const Value& body) {
-    PromptManager::showPrompt(question, whileOpen([this, request, body] { ask(request, body); }));
+    PromptManager::showPrompt(question, whileOpen([this, request, body] { ask(request, body); }), {}, {{"ofToday", true}});
 }
 
 void RareBossPage::showGuideArrow() {

@@ -141,14 +141,16 @@ private:
         if (isAsking()) return;                    // each purchase makes the next one dearer
         const Value purchase = nextPurchase();
         if (!purchase) return;
-        PromptManager::showPrompt(formatText("是否花费%d钻石购买%d次提取次数？", {purchase["gold"], purchase["count"]}), whileOpen([this] {
+        auto buy = whileOpen([this] {
             auto storeAnswer = [this](const Value& answer) {
                 record_.set("count", answer["intValue"].i());
                 record_.set("buycount", answer["intValue2"].i());
                 GuideManager::refreshCardLeftNums(answer["intValue"].i());
             };
             ask(C_2158_NULL, {}, {.store = storeAnswer, .draw = [this] { showExtractions(); }});
-        }));
+        });
+        PromptManager::showPrompt(formatText("是否花费%d钻石购买%d次提取次数？", {purchase["gold"], purchase["count"]}), buy, {},
+                                  {{"ofToday", true}});
     }
 
     Value record_ = Record{};

@@ -76,7 +76,7 @@ private:
     void offerEntry() {
         if (!entries_) return;
         auto buy = whileOpen([this] { ask(C_1117_NULL, {}, [this](const Value& body) { takeEntries(body); }); });
-        PromptManager::showPrompt(LangConst("tips_buy_nums", entries_->price), buy, {}, {{"check", Const::GEM_MAP_ADD}});
+        PromptManager::showPrompt(LangConst("tips_buy_nums", entries_->price), buy, {}, {{"check", Const::GEM_MAP_ADD}, {"ofToday", true}});
     }
 
     // Who could still buy entries is told so first.

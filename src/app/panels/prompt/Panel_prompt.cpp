@@ -29,7 +29,7 @@ public:
     void onUpdate(const Value& request) override {
         if (!request) return;
         request_ = request;
-        var.set("msg", request["msg"]);
+        var.set("request", request);
         params_ = request["params"];
         showButtons();
         showExtras();

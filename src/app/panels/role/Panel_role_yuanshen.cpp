@@ -79,7 +79,7 @@ void startChallenge() {
     if (challenge.isPaid()) {
         std::string question = "此操作要消耗" + challenge.entry[2].str() + "钻石，今日还剩" +
                                std::to_string(kChancesFrom - challenge.entry[1].i()) + "此挑战机会，是否继续？";
-        PromptManager::showPrompt(question, faceHeartDemon);
+        PromptManager::showPrompt(question, faceHeartDemon, {}, {{"ofToday", true}});
     } else if (challenge.isReady()) {
         faceHeartDemon();
     } else if (challenge.freeLeft > 0) {

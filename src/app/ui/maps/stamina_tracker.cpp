@@ -110,7 +110,7 @@ void StaminaTracker::showEndOfStay(int seconds) const {
 void StaminaTracker::offerRestore(int seconds, int restoresMade) {
     Value price = GameConfigManager::getGameKaiGuangMapEnterByTypeCount(restoreKind(), restoresMade)["itemId"];
     if (!price || net().getItemCountById(ItemConst::packgeIndex, price[1]) < price[2].i()) return;
-    Record options{{"time_down", seconds}, {"format_fun", timeToDecide}};
+    Record options{{"time_down", seconds}, {"format_fun", timeToDecide}, {"ofToday", true}};
     PromptManager::withdrawPrompt(offer_);         // told twice, it would be paid twice
     offer_ = formatText("是否消耗%s%d恢复体力", {Com_item::getItemName(price[1]), price[2]});
     PromptManager::showPrompt(offer_, whileOpen([] { net().sendPbMsg(C_2234_NULL); }), {}, options);
