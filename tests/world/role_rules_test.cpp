@@ -319,6 +319,14 @@ TEST_F(RoleRules, TheNextMapGoesOnWithTheTarget) {
     EXPECT_TRUE(MainRole::_autoFight);
 }
 
+TEST_F(RoleRules, AnErrandGoesOnWhereverTheServerTakesHim) {
+    const Value errand = List{"npc", "N3020401"};
+    MyUtil::clickTaskAction(errand);
+    push(S_158_SwitchMapResp, {{"mapId", "m10101"}, {"x", 40}, {"y", 46}});
+    step(0.2);
+    EXPECT_TRUE(MainRole::_taskTarget.same(errand));
+}
+
 TEST_F(RoleRules, StandingForAMinuteIsTold) {
     listen(EVENT_IDLE_TIME);
     step(59);

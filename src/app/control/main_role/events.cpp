@@ -125,13 +125,9 @@ static void doMapTarget(const Value& target) {
     else MyUtil::clickTaskAction(target);
 }
 
-// The server has taken him from a walk on the map before, into a treasure cave, say: the walk's goal would lead out again.
-static bool leadsBack() { return _autoMoveMapId && _autoMoveMapId != net().mCurMapId && _taskTarget.isList() && !isHunt(_taskTarget); }
-
 void mapChange() {
     constexpr double kSettles = 0.1;               // s
     if (checkAutoMove()) return tellAutoPlay("crossMove");
-    if (leadsBack()) stopAutoMove();
     if (Value target = std::exchange(_taskTarget, {})) Scheduler::once(kSettles, [target] { doMapTarget(target); });
     else if (currentMap()["isAuto"] == 1) startAutoFight();
 }

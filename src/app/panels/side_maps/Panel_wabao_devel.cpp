@@ -46,6 +46,7 @@ public:
     }
 
     void onOpen(const Value&) override {
+        MainRole::stopAutoMove();                  // who has set out elsewhere after the dig would be led out again
         if (LayerManager::isPanelOpened("Panel_wabao_index")) LayerManager::close("Panel_wabao_index");
     }
 
