@@ -15,11 +15,6 @@ void WingState::setWingInfoByKey(Key field, const Value& value) {
     Value before = wingInfo[field];
     if (is("cloakLuckTime") || is("yscloakLuckTime")) return wingInfo.set(field, net().getServerTime() + value.num());
     wingInfo.set(field, value);
-    if (is("ysCloaklv") && value.num() != before.num()) {          // also one that was bought: the figure wears the newest
-        wingInfo.set("yscloakResId", value);
-        net().updateSelfYuanSuWingByLv(value);
-        if (before == 1) RedNodeManager::checkMainWing();
-    }
     if (!is("lv") || value.same(before)) return;
     wingInfo.set("resId", value);
     if (before == 1) {
@@ -91,6 +86,8 @@ SERVER_MESSAGE(S_3107_Int2IdMsg) {
 SERVER_MESSAGE(S_3108_NULL) {                      // gained
     if (result != 0) return;
     net().setWingInfoByKey("ysCloaklv", 1);
+    net().setWingInfoByKey("yscloakResId", 1);
+    net().updateSelfYuanSuWingByLv(1);
     net().dispatchEvent(EVENT_WING_UP);
 }
 
