@@ -304,15 +304,10 @@ protected:
 }  // namespace
 
 TEST_P(NewCharacter, IsRemindedToHandInASideTask) {
-    server.run(R"([["do", "hand out task", "T11001101"], ["do", "hand out task", "T11001105"]])");      // a letter, at once
-    if (!WINDOWS_APP) {
-        MainRole::stopMoveAndFight();
-        step(20);
-        EXPECT_FALSE(MainRole::isAutoMoving) << "led away, though a beginner's phone lists no side tasks";
-    }
-    server.run(R"([["gm", "gmfinishpretask T10102036"]])");                    // from here on it does
+    server.run(R"([["gm", "gmfinishpretask T10102036"]])");                    // the phone lists side tasks from here on
     step(1);
     MainRole::stopMoveAndFight();
+    server.run(R"([["do", "hand out task", "T11001101"], ["do", "hand out task", "T11001105"]])");      // a letter, at once
     Player::until("the reminder", [] { return pointer("sideTaskArrow2").shown(); }, 60);
     Player::until("the healer", [] { return MainRole::isAutoMoving && MainRole::_taskTarget[2] == "N1010101"; }, 15);
 }

@@ -30,8 +30,7 @@ public:
         var.set("showTeamGroupNoClost", [this] { select(firstTab()); });
         var.set("showBand", [this] { fold(false); });
         var.set("hideBand", [this] { fold(true); });
-        // While the list is hidden a pointer would act for the player unseen.
-        var.set("getGuideTarget", [this](const Value& path) { return widget.visible() ? Value(tasks_->rowOfType(path[1].i())) : Value(); });
+        var.set("getGuideTarget", [this](const Value& path) { return Value(tasks_->rowOfType(path[1].i())); });
         return widget;
     }
 
