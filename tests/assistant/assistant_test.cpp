@@ -75,7 +75,7 @@ TEST_F(Assistant, AllIsBoughtAtOneStroke) {
     step(0.5);
     EXPECT_EQ(line, "消耗" + numberText(diamonds - net().getDiamond()) + "钻石完成以上全部篇章");
     EXPECT_EQ(net().mYuanSuPetStatus, 1);
-    EXPECT_EQ(server.state()["player"]["cloak"]["ysCloaklv"], 3);
+    EXPECT_EQ(net().getWingInfo()["yscloakResId"], 3) << "the wing that he wears";
     EXPECT_FALSE(isOpen("Panel_hd_yszs"));
     EXPECT_FALSE(hasEntry("so_350"));
 }

@@ -35,8 +35,7 @@ public:
         widget.get<Text>("txt_name").set(ItemConst::getItemName(id)).setColor(MyUtil::getItemQualityColor4b(id));
         on(EVENT_ITEM_CHANGE, [this] {
             const Value held = net().getItemByRealId(ItemConst::packgeIndex, item_info["realId"].str());
-            if (!held) return close();
-            item_info = held;                      // the bag may have been sorted
+            if (held) item_info = held;            // the bag may have been sorted
             showCosts();
         });
         showCosts();
