@@ -124,7 +124,7 @@ std::optional<int> startEffect(const std::string& path, bool loop, double volume
 }
 
 Audio::Sound add(int channel, bool loop, double volume) {
-    std::erase_if(mixer.sounds, [&](const auto& entry) { return entry.second.channel == channel; });
+    std::erase_if(mixer.sounds, [&](const auto& entry) { return entry.second.channel == channel || hasEnded(entry.second); });
     mixer.sounds[++mixer.last] = {channel, loop, volume, Clock::now() + kSilentMs};
     return mixer.last;
 }
