@@ -1,9 +1,12 @@
 #include "engine/files.h"
 
 #include <SDL_filesystem.h>
+#include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <algorithm>
+#include <cerrno>
 #include <cstdio>
 #include <filesystem>
 #include <memory>
@@ -214,6 +217,18 @@ bool removeFolder(std::string_view path) {
     fs::remove_all(target, error);
     if (error) reportError("cannot delete " + place + ": " + error.message());
     return !error;
+}
+
+bool Lock::take() {
+    if (folder_ < 0) {
+        makeWritableFolder();
+        folder_ = open(writablePath().c_str(), O_RDONLY | O_CLOEXEC);
+    }
+    return flock(folder_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;     // a folder that knows no locks keeps nobody waiting
+}
+
+Lock::~Lock() {
+    if (folder_ >= 0) close(folder_);
 }
 
 bool safeRelative(std::string_view path) {

@@ -25,6 +25,18 @@ const std::string& writablePath();                 // ends with "/"
 bool write(std::string_view path, std::string_view bytes);   // whole or not at all
 bool removeFolder(std::string_view path);          // with all in it; "" is the whole writable folder
 
+// Several clients may run with one writable folder. What only one of them may do at a time is done under this lock.
+class Lock {
+public:
+    Lock() = default;
+    Lock(const Lock&) = delete;
+    ~Lock();
+    bool take();                                   // false while another has it
+
+private:
+    int folder_ = -1;
+};
+
 // Where everything of this player lies: the writable folder and, beside it, the settings.
 const std::string& userPath();                     // ends with "/"
 void setUserPath(std::string_view folder);         // for a start option and tests; "" is the system's place for user data

@@ -70,14 +70,7 @@ std::shared_ptr<AssetManager> AssetManager::create(std::string packageUrl, const
     manager->remoteVersion_ = std::move(remoteVersion);
     manager->projectFileName_ = std::move(projectFileName);
 
-    // An earlier update counts as long as it is whole and no newer package was installed over it.
     manager->local_ = readManifest(std::filesystem::path(Files::packagePath()) / localManifest);
-    auto updated = readManifest(Files::writablePath() + manager->storage_ + manager->projectFileName_);
-    if (!manager->local_) return manager;
-    const bool counts = updated && !isNewer(manager->local_->version, updated->version) &&
-                        isWhole(*updated, *manager->local_, Files::writablePath() + manager->storage_);
-    if (counts) manager->local_ = std::move(updated);
-    else Files::removeFolder(storage);
     return manager;
 }
 
@@ -99,16 +92,32 @@ void AssetManager::tell(AssetEvent event) {
 
 void AssetManager::checkUpdate() {
     if (!local_) return later([](AssetManager& self) { self.tell(AssetEvent::noLocalManifest); });
-    if (remoteVersion_ == local_->version) return later([](AssetManager& self) { self.tell(AssetEvent::alreadyUpToDate); });
+    if (!lock_.take()) return later(&AssetManager::checkUpdate);           // another client is updating these files
+    packageVersion_ = local_->version;
+    readEarlierUpdate();
+    const bool isInForce = remoteVersion_ == local_->version;
+    const bool isPackage = !remoteVersion_.empty() && !isNewer(remoteVersion_, packageVersion_);
+    if (isPackage && !isInForce) Files::removeFolder(storage_);            // the operator took all updates back
+    if (isPackage || isInForce) return later([](AssetManager& self) { self.tell(AssetEvent::alreadyUpToDate); });
     manifestRequest_ = Http::get(packageUrl_ + projectFileName_, [this](const Http::Reply& reply) { manifestArrived(reply); });
+}
+
+// It counts as long as it is whole and no newer package was installed over it.
+void AssetManager::readEarlierUpdate() {
+    auto updated = readManifest(Files::writablePath() + storage_ + projectFileName_);
+    const bool counts = updated && !isNewer(packageVersion_, updated->version) &&
+                        isWhole(*updated, *local_, Files::writablePath() + storage_);
+    if (counts) local_ = std::move(updated);
+    else Files::removeFolder(storage_);
 }
 
 void AssetManager::manifestArrived(const Http::Reply& reply) {
     if (!reply.ok()) return tell(AssetEvent::manifestDownloadFailed);
     remote_ = parse(reply.text);
     remoteText_ = reply.text;
-    if (!remote_) tell(AssetEvent::manifestParseFailed);
-    else tell(isNewer(remote_->version, local_->version) ? AssetEvent::newVersionFound : AssetEvent::alreadyUpToDate);
+    if (!remote_) return tell(AssetEvent::manifestParseFailed);
+    const bool isOther = remote_->version != local_->version && isNewer(remote_->version, packageVersion_);
+    tell(isOther ? AssetEvent::newVersionFound : AssetEvent::alreadyUpToDate);
 }
 
 void AssetManager::update() {

@@ -1,4 +1,5 @@
-// Fetches newer files of the package before the login. A manifest lists every file with its digest:
+// Brings the files of the package to the version that the operator names, before the login; it may also be an earlier one than
+// the last. A manifest lists every file with its digest:
 //
 //   {"version": "1.0.7", "restart": true, "assets": {
 //       "src/app/data/GameItem.json": {"digest": "0a1b...", "size": 81234},
@@ -15,6 +16,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/files.h"
 #include "engine/http.h"
 
 enum class AssetEvent {
@@ -62,6 +64,7 @@ private:
     AssetManager() = default;
     void later(std::function<void(AssetManager&)> step);
     void tell(AssetEvent event);
+    void readEarlierUpdate();
     void manifestArrived(const Http::Reply& reply);
     void fetch(Wanted& wanted);
     void ended(Wanted& wanted, bool fetched);
@@ -69,7 +72,8 @@ private:
     void watchProgress();
     void finish();
 
-    std::string packageUrl_, storage_, staging_, remoteVersion_, projectFileName_, remoteText_;
+    Files::Lock lock_;
+    std::string packageUrl_, storage_, staging_, packageVersion_, remoteVersion_, projectFileName_, remoteText_;
     std::optional<Manifest> local_, remote_;
     std::function<void(AssetEvent)> listener_;
     Http::Request manifestRequest_ = 0;

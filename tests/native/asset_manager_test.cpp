@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <functional>
 
@@ -39,7 +40,7 @@ protected:
             else if (event != AssetEvent::progress && event != AssetEvent::assetUpdated) last = event;
         });
         manager->checkUpdate();
-        for (int i = 0; i < 10 && !last; ++i) {
+        for (int i = 0; i < 20 && !last; ++i) {
             Http::poll();
             Scheduler::update();
         }
@@ -89,6 +90,45 @@ TEST_F(AssetManagerTest, AFileThatTheOperatorTakesBackGoes) {
     EXPECT_EQ(run(), AssetEvent::updateFinished);
     EXPECT_EQ(updated("a.json"), "good");
     EXPECT_FALSE(updated("b.json"));
+}
+
+TEST_F(AssetManagerTest, AnUpdateThatTheOperatorTakesBackGoes) {
+    const std::string good = manifest("1.0.10", {{"a.json", "good"}});
+    http.answer("project.manifest", 200, good);
+    http.answer("/pack/a.json", 200, "good");
+    EXPECT_EQ(run("1.0.10"), AssetEvent::updateFinished);
+    http.answer("project.manifest", 200, manifest("1.0.11", {{"a.json", "bad"}, {"b.json", "bad"}}));
+    http.answer("/pack/a.json", 200, "bad");
+    http.answer("/pack/b.json", 200, "bad");
+    EXPECT_EQ(run("1.0.11"), AssetEvent::updateFinished);
+
+    http.answer("project.manifest", 200, good);
+    http.answer("/pack/a.json", 200, "good");
+    EXPECT_EQ(run("1.0.10"), AssetEvent::updateFinished);
+    EXPECT_EQ(updated("a.json"), "good");
+    EXPECT_FALSE(updated("b.json"));
+
+    http.answer("project.manifest", 404);
+    EXPECT_EQ(run("1.0.9"), AssetEvent::alreadyUpToDate) << "this is the package's, which needs no files";
+    EXPECT_FALSE(updated("a.json"));
+}
+
+TEST_F(AssetManagerTest, TwoClientsUpdateOneAfterTheOther) {
+    http.answer("project.manifest", 200, manifest("1.0.10", {{"a.json", "new"}}));
+    http.answer("/pack/a.json", 200, "new");
+    auto other = AssetManager::create("https://host/pack", Files::writablePath() + "package.manifest", "update", "", "project.manifest");
+    AssetEvent otherEnded = AssetEvent::progress;
+    other->setListener([&](AssetEvent event) {
+        if (event == AssetEvent::newVersionFound) return other->update();
+        if (event != AssetEvent::updateFinished) return;
+        otherEnded = event;
+        other.reset();
+    });
+    other->checkUpdate();
+    EXPECT_EQ(run(), AssetEvent::alreadyUpToDate);
+    EXPECT_EQ(otherEnded, AssetEvent::updateFinished);
+    EXPECT_EQ(updated("a.json"), "new");
+    EXPECT_EQ(std::ranges::count(http.asked, "https://host/pack/a.json"), 1);
 }
 
 TEST_F(AssetManagerTest, AnUpdateThatIsNotWholeIsFetchedAnew) {
