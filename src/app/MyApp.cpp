@@ -29,6 +29,7 @@ namespace {
 struct State {
     std::shared_ptr<Scene> next;
     std::string nextName, running;
+    std::string account;                           // of the last login through the SDK
     bool ended = false;
 };
 State& state = *new State;                        // never deleted: a scene that waits may need what ended before
@@ -98,7 +99,8 @@ void startOnPhone() {
     PlatformManager::setSDKEnterWaitingScene([] {});
     PlatformManager::setSDKLoginCallBack([] {
         if (!net().playerDataPre.empty()) game::ExitToLogout(true);    // another account, without a logout before it
-        game::mServerIndex = 0;                    // the login service names the account's own server
+        if (std::exchange(state.account, PlatformManager::getAccount()) != PlatformManager::getAccount())
+            game::mServerIndex = 0;                // the login service names this account's own server
         GAMEAPP::enterScene("SceneUpdate");
     });
     PlatformManager::setSDKLoginOutCallBack([] {

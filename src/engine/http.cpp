@@ -126,7 +126,7 @@ std::vector<Http::Request> finished() {
     for (auto& [request, transfer] : state.transfers) {
         auto result = results.find(transfer->handle);
         if (result != results.end()) finish(*transfer, result->second);
-        else if (!transfer->handle && state.fake) transfer->reply = state.fake->play(transfer->url);
+        else if (!transfer->handle && state.fake && !state.fake->silent) transfer->reply = state.fake->play(transfer->url);
         else continue;
         ended.push_back(request);
     }

@@ -36,6 +36,7 @@ public:
     Reply play(const std::string& url);
 
     std::vector<std::string> asked;
+    bool silent = false;                           // nothing is answered yet
 
 private:
     struct Answer { std::string part; Reply reply; };

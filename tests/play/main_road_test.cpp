@@ -109,15 +109,28 @@ TEST_F(PhoneRoad, EachLoginAsksForTheServerAnew) {
     EXPECT_EQ(enter("third"), "third");
 }
 
-TEST_F(PhoneRoad, AnotherAccountIsLedToItsOwnServer) {
-    Player::enterGame();
-    http.answer("login.htm", 200, replaced("\"index\":2", "\"index\":3"));
+TEST_F(PhoneRoad, AnAccountKeepsItsServerAndAnotherIsLedToItsOwn) {
     http.answer("index=3", 200, replaced("\"index\":2", "\"index\":3"));
-    PracticePhone::logInAs({.name = "player-2"});
-    game::ExitToLogout();
     Player::enterGame();
-    EXPECT_EQ(lastLogin()["accountId"], "player-2");
-    EXPECT_EQ(lastLogin()["svrIndex"], 3);
+    game::mServerIndex = 3;                        // chosen from the list
+    for (const auto& [account, server] : {std::pair{"player-1", 3}, {"player-2", 2}}) {
+        PracticePhone::logInAs({.name = account});
+        game::ExitToLogout();
+        Player::enterGame();
+        EXPECT_EQ(lastLogin()["accountId"], account);
+        EXPECT_EQ(lastLogin()["svrIndex"], server);
+    }
+}
+
+TEST_F(PhoneRoad, ASlowLoginServiceIsWaitedFor) {
+    tapThroughTheSdk();
+    step(1);
+    http.silent = true;
+    tap("btn_enter");
+    step(25);
+    EXPECT_EQ(promptText(), "");
+    http.silent = false;
+    Player::until("the characters", [] { return Player::find("btn_play") || Player::find("btn_create"); });
 }
 
 TEST_F(PhoneRoad, AnAccountThatTheSdkChangesInTheGameFindsNothingOfTheLastOne) {
@@ -248,4 +261,20 @@ TEST_F(MainRoad, ProblemsOfTheLoginAreToldAndLeadBackToTheServer) {
         confirm();
         EXPECT_FALSE(net().isConnect());
     }
+}
+
+TEST_F(MainRoad, ANameThatIsTakenIsToldAlsoByAServerWhoseReasonHasNoText) {
+    startClient();
+    server.setRule("1", List{List{1, Record{{"serverCurTime", "1"}}}});
+    Player::until("the login", [] { return bool(Player::find("btn_enter")); });
+    tap("btn_enter");
+    Player::until("the creation", [] { return bool(Player::find("btn_create")); });
+    hearFloatingTexts();
+    for (const auto& [code, text] : {std::pair{4711, "创建角色失败，请换个名字再试"}, {5, "强化失败"}}) {
+        server.setRule("44", List{List{44, Record{}, code}});
+        tap("btn_create");
+        step(0.5);
+        EXPECT_EQ(told(), text);
+    }
+    EXPECT_TRUE(Player::find("btn_create")) << "another name can be tried";
 }

@@ -16,7 +16,7 @@
 #include "engine/rich_text.h"
 #include "engine/scheduler.h"
 
-constexpr double kPatience = 10;                   // s
+constexpr double kPatience = 10;                   // s, with the game server; a question to the services ends by itself
 
 void LoginScene::init(Node root) {
     root_ = root;
@@ -43,9 +43,13 @@ void LoginScene::init(Node root) {
     });
     events.addEventListener(S_44_IdMsg, [this](const Value& event) {
         stopWaiting();
-        if (event["result"].i() != 0 || event["msg"]["strValue"].str().empty()) return;      // the reason was shown
+        const std::string role = event["result"].i() == 0 ? event["msg"]["strValue"].str() : "";
+        if (role.empty()) {
+            if (told_.empty()) net().showErrTxt("创建角色失败，请换个名字再试");
+            return;
+        }
         game::mFirstLogin = true;
-        enterGame(event["msg"]["strValue"].str());
+        enterGame(role);
     });
     events.addEventListener(EVENT_LOGIN_INIT_RESP, [this](const Value& event) {
         if (event["result"]) fail("进入游戏失败，请稍后再试。");
@@ -115,9 +119,9 @@ void LoginScene::join() {
     if (std::string_view closed = serverStatus(login_->getSvrStatus(game::mServerIndex)).closed; !closed.empty())
         return net().showErrTxt(closed);
     if (!MsgParser::fault().empty()) return fail("游戏文件不完整，请重新安装。（" + MsgParser::definitionsFile + "）");
-    wait("连接服务器…");
+    waitForServer("连接服务器…");
     login_->selectServer(game::mServerIndex, [this](int, const std::string& message) { fail(message); }, {}, [this] {
-        wait("正在登录…");
+        waitForServer("正在登录…");
         net().loginCheckReq();
     });
 }
@@ -141,12 +145,12 @@ void LoginScene::showRoles(const Value& roles) {
 }
 
 void LoginScene::createRole(const std::string& name, int job, const std::string& invitation) {
-    wait("正在创建角色…");
+    waitForServer("正在创建角色…");
     net().CreateCharacter(name, job, invitation);
 }
 
 void LoginScene::enterGame(const std::string& role) {
-    wait("正在进入游戏…");
+    waitForServer("正在进入游戏…");
     game::selectedId = role;
     UserConfig::setConf("LastRole", role);
     UserConfig::save();
@@ -161,6 +165,10 @@ void LoginScene::wait(std::string_view text) {
     waiting_ = LoginScreen::addWindow(root_, "UI_waiting.csb");
     waiting_.get<Text>("txt_waiting").set(text);
     waiting_.get("img_loading").run(act::forever(act::rotateBy(1.2, 360)));
+}
+
+void LoginScene::waitForServer(std::string_view text) {
+    wait(text);
     waiting_.after(kPatience, [this] { fail("服务器没有回应，请稍后再试。"); });
 }
 

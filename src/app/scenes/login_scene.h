@@ -29,7 +29,8 @@ private:
     void createRole(const std::string& name, int job, const std::string& invitation);
     void enterGame(const std::string& role);
 
-    void wait(std::string_view text);              // covers everything; when nothing comes for too long, it fails
+    void wait(std::string_view text);              // covers everything until stopWaiting()
+    void waitForServer(std::string_view text);     // the game's; when nothing comes for too long, it fails
     void stopWaiting();
     void fail(std::string_view text);              // back to the choice of a server
 
