@@ -168,6 +168,39 @@ TEST_F(Gems, ComposingCountsWhatEachLevelMakes) {
     EXPECT_NOT_SENT(C_3020_NULL);
 }
 
+// For each colour there are as many of the lowest level as one of the highest takes.
+TEST_F(Gems, ComposingAllTakesTheNamedPriceAndATradeableGemStaysOne) {
+    const struct { const char* window; int tab, count, highest; std::vector<std::string> colours; int set, takeOut; } kinds[]{
+        {"Panel_casting_base", 4, 64, 7, {"I2700", "I2701", "I2702", "I2703"}, C_1249_Int2StrMsg, C_1250_Int2IdMsg},
+        {"Panel_yuansu_baoshibase", 1, 81, 5, {"I5910", "I5911", "I5912", "I5913", "I5914", "I5915"}, C_3225_Int2StrMsg, C_3226_Int2IdMsg}};
+    enterAsVeteran();
+    for (const auto& kind : kinds) {
+        std::string lowest;
+        for (const std::string& colour : kind.colours) lowest += formatText("_%s001,%d;", {colour, kind.count});
+        fillBagWith(server, lowest);
+        show(kind.window, {{"tab", kind.tab}});
+        tap("txt_compuse");
+        const std::string question = promptText();
+        const double money = net().mMoney, price = std::stod(question.substr(question.find('>') + 1));
+        confirm();
+        step(0.5);
+        EXPECT_EQ(net().mMoney, money - price);
+
+        const auto tradeable = [&](const std::string& colour) {
+            return net().getItemCountById1({}, formatText("_%s00%d", {colour, kind.highest}));
+        };
+        for (const std::string& colour : kind.colours) EXPECT_EQ(tradeable(colour), 1) << colour;
+        const std::string& colour = kind.colours.back();
+        net().sendPbMsg(kind.set, {{"intValue", 0}, {"intValue2", 2}, {"strValue", formatText("%s00%d", {colour, kind.highest})}});
+        step(0.5);
+        EXPECT_EQ(tradeable(colour), 0);
+        net().sendPbMsg(kind.takeOut, {{"intValue", 0}, {"intValue2", 2}});
+        step(0.5);
+        EXPECT_EQ(tradeable(colour), 1);
+        shut(kind.window);
+    }
+}
+
 TEST_F(Gems, AttributesAndTotalLevelAddUpOverAllPlaces) {
     enter({{"lv", 300}});
     set(0, List{"I2700001", "I2701007", "", "", "I2704001"});

@@ -443,7 +443,7 @@ STEP("items", "value?") {
         call.send(S_314_InitItemsControlerResp, {{"type", container}, {"addList", itemsIn(call.state(), container)}});
 }
 
-FUNCTION("held", 1, 1) { return held(call.state(), args[1].str()); }
+FUNCTION("held", 1, 2) { return held(call.state(), args[1].str(), isTrue(args[2])); }
 FUNCTION("itemsIn", 1, 1) { return itemsIn(call.state(), args[1].i()); }
 FUNCTION("itemRow", 1, 1) { return itemRow(args[1]); }
 FUNCTION("room", 0, 0) { return roomInBag(call.state()); }
