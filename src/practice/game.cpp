@@ -143,6 +143,7 @@ Value Game::upToDate(const Value& remembered, const Value& pattern) {
         for (const auto& [field, start] : value.fields())
             if (!remembered[part].has(field)) remembered[part].set(field, start);
     }
+    splitHeaps(remembered);
     return remembered;
 }
 

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <set>
 
 #include "core/json.h"
 #include "core/report.h"
@@ -56,6 +57,26 @@ TEST_F(Kept, WhatTheRulesHaveGotSinceThenIsAdded) {
     EXPECT_TRUE(next.game.state()["forge"].isRecord());
     EXPECT_FALSE(next.game.state()["tasks"]["skills"].empty());
     EXPECT_EQ(next.game.state()["player"]["lv"], 12);
+}
+
+TEST_F(Kept, PillsThatLayInOneHeapLieOneByOne) {
+    Value memory = parseJson(*Files::read(file));
+    const Record heap{{"id", "I5500002"},      {"realId", "heap"},   {"count", 5},
+                      {"currentExp", "30000"}, {"currentIndexX", 1}, {"currentIndexY", 40}};
+    memory["created"][1]["items"].push(heap);
+    Files::replaceFile(file, toJson(memory));
+    Session next(file);
+    next.game.enter("r1");
+    std::set<std::string> pieces, slots;
+    for (const Value& item : next.game.state()["items"].items()) {
+        if (item["id"] != "I5500002") continue;
+        EXPECT_EQ(item["count"], 1);
+        EXPECT_EQ(item["currentExp"], "30000");
+        pieces.insert(item["realId"].str());
+        slots.insert(item["currentIndexY"].str());
+    }
+    EXPECT_EQ(pieces.size(), 5u);
+    EXPECT_EQ(slots.size(), 5u);
 }
 
 TEST_F(Kept, ADamagedFileIsPutAside) {

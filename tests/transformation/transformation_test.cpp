@@ -45,6 +45,17 @@ TEST_F(Transformation, AnAvatarIsActivatedFedAndRaised) {
     EXPECT_EQ(textOf("txt_left_name"), "一阶神动境·二重");
 }
 
+TEST_F(Transformation, PillsThatWereBoughtTogetherFillAndAreUsedOneByOne) {
+    enterAsVeteran();
+    server.run(R"([["give", "I5500002,5"], ["emit", "kill", {"templateId": "Mo3020401"}]])");
+    open("Panel_huashen_dh");
+    press("btn_free", 2);
+    confirm();
+    step();
+    EXPECT_EQ(held("I5500002"), 4);
+    EXPECT_NE(textOf("txt_usable", 2).find(">4<"), std::string::npos) << textOf("txt_usable", 2);
+}
+
 TEST_F(Transformation, EachTierWearsAPieceAndTakesItOff) {
     enterAsVeteran();
     struct Case { int tab, slot, container; const char* piece; };

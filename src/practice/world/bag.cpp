@@ -250,10 +250,8 @@ static int storeOf(const std::string& id) {
     return kBag;
 }
 
-// Pieces of gear lie one by one, and so do the raw stones of the mine.
-static bool isSingle(const std::string& id, int container) {
-    return isEquipment(id) || (container == ItemConst::yuansuGemIndex && itemRow(id)["maxNum"] == 1);
-}
+// Pieces of gear lie one by one, and so do the raw stones of the mine and the pills that fill with experience.
+static bool isSingle(const std::string& id) { return isEquipment(id) || itemRow(id)["maxNum"] == 1; }
 
 // The last one that these things can join, however large it grows.
 static Value stackFor(const Value& state, const std::string& id, int container) {
@@ -280,7 +278,7 @@ void give(Call& call, const Value& goods, int source, int wanted) {
             continue;
         }
         const int container = wanted == kBag ? storeOf(plain(good.id)) : wanted;
-        if (isSingle(good.id, container)) {
+        if (isSingle(good.id)) {
             for (double left = std::min(good.count, kMostPieces); left > 0; --left) add(good.id, 1, container);
         } else if (const Value stack = stackFor(state, good.id, container)) {
             change.recount(stack, stack["count"].num() + good.count);
@@ -310,6 +308,21 @@ void settleItems(const Value& state) {
     }
 }
 
+void splitHeaps(const Value& state) {
+    const Value items = state["items"];
+    for (size_t at = 1, kept = items.size(); at <= kept; ++at) {
+        const Value heap = items[at];
+        if (!isSingle(heap["id"].str())) continue;
+        for (; heap["count"].num() > 1 && roomInBag(state) > 0; heap.set("count", heap["count"].num() - 1)) {
+            const Value piece = heap.copy();
+            piece.set("count", 1);
+            piece.set("realId", newId(state, "item"));
+            piece.set("currentIndexY", slotFor(state, piece["id"], containerOf(piece)));
+            items.push(piece);
+        }
+    }
+}
+
 void stockMaterials(Call& call) {
     Value state = call.state();
     Value all = entriesOf(call.game.rules.materials);
@@ -317,7 +330,7 @@ void stockMaterials(Call& call) {
     Change change(state);
     for (const Good& good : readGoods(all)) {
         if (currency(state, good.id)) throw std::runtime_error(good.id + " is a currency, no material");
-        double count = isEquipment(good.id) ? 1 : good.count;
+        double count = isSingle(good.id) ? 1 : good.count;
         for (double left = good.count; left > 0; left -= count) change.add("_" + plain(good.id), count, room-- > 0 ? kBag : kKeptBack);
     }
 }
@@ -357,7 +370,7 @@ Value takeOut(Call& call, const Value& realId) {
 
 void putBack(Call& call, const Value& item) {
     const Value state = call.state();
-    if (!isEquipment(item["id"].str()) || roomInBag(state) <= 0) return give(call, List{"_" + item["id"].str(), item["count"]});
+    if (!isSingle(item["id"].str()) || roomInBag(state) <= 0) return give(call, List{"_" + item["id"].str(), item["count"]});
     Change change(state);
     change.enter(item, kBag);
     state["items"].push(item);

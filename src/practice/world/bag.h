@@ -26,6 +26,7 @@ int tradesSoFar();                                 // how often a rule has paid,
 
 // For a new state: items get the realId, count and slot that their file left out.
 void settleItems(const Value& state);
+void splitHeaps(const Value& state);               // of things that lie one by one, in a game from before they did
 // The materials of all systems outgrow a bag. What would crowd it is kept back until supply() asks for it.
 void stockMaterials(Call& call);
 void supply(Call& call, const Value& state, const std::string& system);
