@@ -329,6 +329,16 @@ TEST_F(SoulHunt, TheVeteranHuntsWearsAndExchanges) {
     EXPECT_EQ(soulsInBag(), 3);
 }
 
+TEST_F(SoulHunt, AFullBagTakesThingsButNoSoulsAndSaysSo) {
+    enterAsVeteran();
+    hearFloatingTexts();
+    server.run(R"~([["for", "soul in range(1, 40 - size(itemsIn(23)))", [["give", "LH0001001", 5, 23]]]])~");
+    show("Panel_liehun_base");
+    press("btn_get");
+    EXPECT_EQ(told(), "神魂背包已满，请先吞噬或开启新的一页");
+    EXPECT_EQ(filledCells(), " 0 1 2 4 5");
+}
+
 TEST_F(SoulHunt, TheSecondEditionHasItsTabsOnceItIsActivated) {
     enterAsVeteran();
     show("Panel_shouhun_base", 2);
