@@ -2,6 +2,7 @@
 #include "app/const/Const.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/buff/BuffManager.h"
+#include "app/manager/config/refine.h"
 #include "practice/ways.h"
 #include "told.h"
 #include "with_items.h"
@@ -117,6 +118,18 @@ TEST_F(Consecration, WhoHasSpentHisStaminaIsLedHomeFromTheNextFloorToo) {
     EXPECT_EQ(net().mCurMapId, "m82012");
     step(30);
     EXPECT_EQ(net().mCurMapId, "m10101");
+}
+
+TEST_F(Consecration, EachBossLeavesTenPiecesOfWhatHisKindIsRaisedWith) {
+    enterAsVeteran();
+    for (const Value& boss : GameConfigManager::gameKaiGuangMap.rows().items()) {
+        const std::string material = boss["rewardItem"][1].str();
+        const std::string id = material.starts_with('_') ? material.substr(1) : material;
+        const int before = held(id);
+        server.run(R"([["set", "stamina.left", 100], ["emit", "kill", {"templateId": "%s"}]])", {boss["id"]});
+        step(0.1);
+        EXPECT_EQ(held(id), before + 10) << boss["id"].str();
+    }
 }
 
 TEST_F(Consecration, NobodyPaysForMapsWhereNobodyStands) {
