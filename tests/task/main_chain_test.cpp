@@ -2,6 +2,7 @@
 #include "app/const/Const.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/control/task/TaskControl.h"
+#include "app/manager/config/activity.h"
 #include "app/manager/opening/FunManager.h"
 #include "client_test.h"
 
@@ -93,4 +94,16 @@ TEST_F(MainChain, GoesOnWhereThePlayerLeftBeforeItCouldHandInATask) {
         R"([["set", "pre.accepttasklist", [{"id": "T10102025", "status": 2, "list": [{"intValue": 0, "intValue2": 25}]}]], ["emit", "ready"]])");
     step();
     EXPECT_TRUE(TaskControl::hasTask("T10101504"));
+}
+
+// He fells each at one blow, and is off to the next place before they stand up again.
+TEST_F(ClientTest, APrestigeTasksPreyIsFoundByTheAutomaticFight) {
+    enterAsVeteran();
+    for (const Value& task : GameConfigManager::gameTaskJGinfo.rows().items()) {
+        const std::string id = task["id"].str();
+        net().sendPacketCallBack(C_1722_IdMsg, {{"strValue", id}}, [&](const Value&, int) { TaskControl::addTaskById(id, 1); });
+        step(0.5);
+        TaskControl::doTaskFlyCmd(id);
+        Player::until(id, [&] { return TaskControl::getTaskById(id)["status"] == TASK_STATE_COMPLETE; }, 300);
+    }
 }
