@@ -31,7 +31,7 @@ protected:
 
 TEST_F(Week, HandingInEquipmentUnlocksAStepWhichIsClaimed) {
     enterAsVeteran();
-    fillBagWith(server, "E3000024;E3000023;E3000026");
+    fillBagWith(server, "E3000023;E3001024;E3000026");
     step(1);
     press("日常");
     EXPECT_EQ(cellText("list_equip", 2, "txt_have"), "(2)");
@@ -39,9 +39,10 @@ TEST_F(Week, HandingInEquipmentUnlocksAStepWhichIsClaimed) {
     EXPECT_NOT_SENT(C_3010_Int3IdMsg);
     TipsManager::close();
 
-    press("list_equip", 3);                        // a weapon
+    press("list_equip", 2);                        // it leaves the weapon to the row that asks for one
+    press("list_equip", 3);
     EXPECT_EQ(cellText("list_equip", 3, "txt_num"), "1/1");
-    EXPECT_EQ(cellText("list_equip", 2, "txt_have"), "(1)");
+    EXPECT_EQ(cellText("list_equip", 2, "txt_have"), "(0)");
     EXPECT_FALSE(icon("list_equip_reward", 1).gray());
     EXPECT_TRUE(icon("list_equip_reward", 2).gray());
     icon("list_equip_reward", 1).click();
