@@ -56,9 +56,11 @@ TEST_F(BossDrops, AreThoseOfTheHallsPage) {
                        {group["tabType"], row["monConfig"]});
             const Value lying = server.state()["drops"]["m10101"];
             EXPECT_GE(lying.size(), 3u) << row["id"].str();
-            for (const Value& drop : lying.items())
+            for (const Value& drop : lying.items()) {
                 EXPECT_NE(told.find(kindOf(drop["chrId"].str())), std::string::npos)
                     << row["id"].str() << " " << drop["chrId"].str() << " not in " << told;
+                if (drop["chrId"] == "I3500000") EXPECT_GE(drop["count"].i(), 20) << "a level pill takes no less";
+            }
         }
     }
 }
@@ -104,6 +106,19 @@ TEST_F(BossDrops, AreLimitedButNotTheFameOrTheTasks) {
     int finished = 0;
     for (const Value& task : state["pre"]["accepttasklist"].items()) finished += task["id"] == "TSB2003" && task["status"] == 2;
     EXPECT_EQ(finished, 1);
+}
+
+TEST_F(BossDrops, AreLeftToWhoOnlyTakesPartUntilThatIsSpentToo) {
+    enterGame();
+    serve();
+    std::string paid;
+    for (int kill = 1; kill <= 6; ++kill) {
+        server.run(R"([["set", "drops.m10101", []], ["emit", "kill", {"templateId": "Mb3220101", "currentX": 40, "currentY": 41}]])");
+        bool hasCoins = false;
+        for (const Value& lying : server.state()["drops"]["m10101"].items()) hasCoins |= kindOf(lying["chrId"].str()) == "money";
+        paid += hasCoins ? '+' : '-';
+    }
+    EXPECT_EQ(paid, "+++++-") << "three kills are his, and five count in all";
 }
 
 TEST_F(BossDrops, OfAPlayerComeWithTheFullSetOfConsecration) {
