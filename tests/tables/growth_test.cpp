@@ -3,6 +3,8 @@
 
 #include <algorithm>
 #include <map>
+#include <regex>
+#include <utility>
 
 #include "app/const/Const.h"
 #include "app/manager/config/GameConfigManager.h"
@@ -83,6 +85,37 @@ TEST_F(GrowthTables, LevelsAndTheirEnds) {
     EXPECT_TRUE(getGameZhuanShengSuitById("no such").isNothing());
     EXPECT_EQ(getGameHuaShenTabByPlace(2)[1]["lv"], 1) << "the level that opens the place";
     EXPECT_EQ(getGameYuanShenJingLianSkillMaxLevel(140003), 5);
+}
+
+TEST_F(GrowthTables, NoLevelGivesLessThanTheOneBefore) {
+    static const std::regex number(R"(\d+(\.\d+)?)");
+    const auto numbersOf = [](const Value& amounts) {
+        const std::string text = toJson(amounts);
+        std::vector<double> all;
+        for (std::sregex_iterator found(text.begin(), text.end(), number), end; found != end; ++found)
+            all.push_back(std::stod(found->str()));
+        return all;
+    };
+    int compared = 0;
+    for (Table* table : allTables()) {
+        Value last;
+        for (const Value& row : table->rows().items()) {
+            const Value before = std::exchange(last, row);
+            if (before["lv"].num() < 1 || row["lv"].num() != before["lv"].num() + 1) continue;
+            for (const auto& [field, amounts] : row.fields()) {
+                std::string names(field.text());   // "magicPar1" has the amounts of "magicId1"
+                const size_t at = names.find("Par");
+                if (at == names.npos || !names.starts_with("magic")) continue;
+                names.replace(at, 3, "Id");
+                if (!row[names] || toJson(row[names]) != toJson(before[names])) continue;
+                const std::vector<double> less = numbersOf(before[field]), more = numbersOf(amounts);
+                ++compared;
+                for (size_t each = 0; each < std::min(less.size(), more.size()); ++each)
+                    EXPECT_LE(less[each], more[each]) << table->file() << " " << row["lv"].str() << " " << names;
+            }
+        }
+    }
+    EXPECT_GT(compared, 1000);
 }
 
 TEST_F(GrowthTables, EachSetOfAnArtefactCanBeWorn) {
