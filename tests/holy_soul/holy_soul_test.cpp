@@ -128,6 +128,17 @@ TEST_F(HolySoul, ASecondOpeningTurnsToTheCatastropheTabWhichLeadsToItsMaps) {
     }
 }
 
+TEST_F(HolySoul, EachCatastropheMapGivesItsOwnStones) {
+    enterAsVeteran();
+    server.run(R"([["set", "attr_svr_lv", 12], ["set", "attr_zaibian_get", 0]])");
+    for (auto [map, cap] : {std::pair{"m87002", 250}, {"m87001", 50}}) {
+        const int before = held("I2609102");
+        server.run(R"~([["go", "%s"], ["for", "kill in range(1, 40)", [["emit", "kill", {"templateId": "Mo8700101"}]]]])~", {map});
+        step(0.5);
+        EXPECT_EQ(held("I2609102"), before + cap) << map;
+    }
+}
+
 TEST_F(HolySoul, ComposingMakesOnlyWhatIsBetterAndWarnsOfWhatCannotBeWorn) {
     constexpr int kGreaves = 9;
     enterAsVeteran();
