@@ -61,6 +61,10 @@ TEST_F(HuntTest, TenDrawsFillTheWarehouseAndTheBoxAndEarnPoints) {
     press("btn_ewai");
     EXPECT_EQ(textOf("txt_num"), "52/100");
     EXPECT_EQ(net().getXBState(), 0);
+    server.run(R"([["set", "hunt.tier", 5], ["set", "player.lotteryTotal", 1020], ["set", "player.lotteryStatus", 1]])");
+    press("btn_ewai");
+    EXPECT_EQ(textOf("txt_num"), "20/50") << "after the last reward it begins anew";
+    server.run(R"([["set", "hunt.tier", 2], ["set", "hunt.boxFrom", 0], ["set", "player.lotteryTotal", 52]])");
 
     server.run(R"([["pay", "I2204001,%d"]])", {held("I2204001") - 2});
     const double money = net().mMoney;
