@@ -118,6 +118,18 @@ TEST_F(GrowthTables, NoLevelGivesLessThanTheOneBefore) {
     EXPECT_GT(compared, 1000);
 }
 
+TEST_F(GrowthTables, AnElementsPowerAsksForALevelThatTheElementReaches) {
+    int asked = 0;
+    for (const Value& row : gameYuanSuShenTong.rows().items())
+        for (size_t cost = 1; cost <= row["cumId"].size(); ++cost) {
+            if (row["cumId"][cost] != Const::consumYsLv) continue;
+            const Value needed = row["needmoney"][cost];
+            EXPECT_TRUE(getYuanSuCfgByTypeAndLevel(needed[1], needed[2])) << row["lv"].str();
+            ++asked;
+        }
+    EXPECT_GT(asked, 0);
+}
+
 TEST_F(GrowthTables, EachSetOfAnArtefactCanBeWorn) {
     constexpr int kPlaces = 12;
     std::map<int, int> pieces;                     // by grade
