@@ -135,12 +135,45 @@ TEST_F(EventGoals, WhatWasReachedAndNotClaimedComesByMail) {
         << "they begin anew each day";
     server.run(
         R"([["set", "activity.of.kf_jpbslb.status", {"kfjpbslb_1": 1, "kfjpbslb_5": 1}], ["set", "mail.box", []], ["emit", "day over"]])");
-    const Value ofReels = server.state()["mail"]["box"][1]["items"];
-    EXPECT_EQ(ofReels.size(), 1u) << "a spin itself is no reward";
-    EXPECT_EQ(ofReels[1]["id"], "I4306002");
+    const Value letters = server.state()["mail"]["box"];
+    EXPECT_EQ(letters[1]["msg"], letters[2]["msg"]) << "what the spin that was left has won, and the final prize";
+    EXPECT_EQ(letters[2]["items"][1]["id"], "I4306002");
     const std::string atTheEnd = rechargeAndSleep(9);
     EXPECT_NE(atTheEnd.find("“累计充值”"), std::string::npos) << atTheEnd;
     EXPECT_EQ(atTheEnd.find("“连充大礼”"), std::string::npos) << "that goes on";
+}
+
+// Whatever an event's dot has promised when the day ends that puts it out.
+TEST_F(EventGoals, NothingThatWasReachedIsLost) {
+    const auto lit = [this] {
+        server.run(R"j([["set", "running", [{"for": "event in GameOpenSvrActive", "if": "runs(event.id)", "is": "${event.id}"}]]])j");
+        std::set<std::string> events;
+        for (const Value& event : server.state()["running"].items())
+            for (const auto& [part, status] : server.state()["activity"]["of"][event]["status"].fields())
+                if (status == Const::Active_CanGet) events.insert(event.str());
+        return events;
+    };
+    int looked = 0;
+    const auto liveAndSleep = [&](int day, const char* wake) {
+        server.run(wake, {day});
+        liveThrough();
+        const auto before = lit();
+        server.run(wake, {day + 1});
+        server.run(R"([["set", "mail.box", []], ["emit", "day over", %d]])", {day});
+        const auto after = lit();
+        const std::string letters = toJson(server.state()["mail"]["box"]);
+        for (const std::string& event : before) {
+            if (after.contains(event)) continue;
+            ++looked;
+            const std::string name = GameConfigManager::getOpenSvrActive(event)["activeName"].str();
+            EXPECT_NE(letters.find("“" + name + "”"), std::string::npos) << event << " " << name << ", day " << day;
+        }
+    };
+    enterAndGrow();
+    server.state()["activity"].set("announced", server.veteran()["activity"]["announced"].copy());
+    for (int day = 1; day <= 12; ++day) liveAndSleep(day, R"([["day", %d], ["set", "player.openSvrTime", "${opened}"]])");
+    for (int day = 0; day < 5; ++day) liveAndSleep(day, R"~([["set", "player.hefuTime", "${join([today - %d * 86400000])}"]])~");
+    EXPECT_GT(looked, 20);
 }
 
 TEST_F(EventGoals, TasksAndTurnsOfAnEndedDayWeekOrEventComeByMail) {

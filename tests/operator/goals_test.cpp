@@ -131,6 +131,45 @@ TEST_F(OperatorGoalsTest, WhoSharesAPlaceInTheRankingStandsInALineOfHisOwn) {
     }
 }
 
+// Whatever a tab's dot has promised: at the event's end, and at a midnight that puts the dot out.
+TEST_F(OperatorGoalsTest, WhatWasEarnedAndNotClaimedIsPosted) {
+    const std::set<std::string> givesNothing{"t28"};       // it doubles a recharge
+    enter();
+    server.run(R"j([["emit", "recharge", {"goods": {"rmb": 68}}], ["for", "deed in ['recharge', 'spend', 'boss', 'hunt', 'task', 'login']", [
+        ["do", "count for operator", {"deed": "${deed}", "amount": 60000}]]]])j");
+    int looked = 0;
+    for (const bool isOver : {false, true}) {
+        const Value pages = server.state()["operator"].copy(), games = server.state()["games"].copy();
+        const auto earnAgain = [&] {
+            server.state().set("operator", pages.copy());
+            server.state().set("games", games.copy());
+        };
+        for (const auto& [id, event] : pages["events"].fields()) {
+            const Value tabs = event["tabs"] ? event["tabs"] : Value(List{id.text()});
+            for (const Value& tab : tabs.items()) {
+                earnAgain();
+                // A tab may have another page within it, as "t36" has "t36a".
+                server.run(R"j([
+                    ["set", "operator.events", {"%s": {"from": %d, "days": %d, "tabs": ["%s", "%sa"]}}], ["set", "attr_huoyuedu", 500],
+                    ["do", "light event tabs", "%s"], ["set", "before", "${operator.lights['%s']}"], ["set", "mail.box", []],
+                    ["emit", "day over"], ["set", "attr_huoyuedu", 0], ["emit", "midnight"], ["do", "light event tabs", "%s"]])j",
+                           {id.text(), event["from"], isOver ? 1 : 99, tab, tab, id.text(), tab, id.text()});
+                const bool wasLit = server.state()["before"] == 1, isLit = server.state()["operator"]["lights"][tab] == 1;
+                if (!wasLit || (isLit && !isOver) || givesNothing.contains(tab.str())) continue;
+                ++looked;
+                bool isPosted = false;
+                for (const Value& mail : server.state()["mail"]["box"].items())
+                    isPosted |= mail["msg"].str().find("“") == std::string::npos;
+                EXPECT_TRUE(isPosted) << tab.str() << (isOver ? " at its end" : " at midnight");
+            }
+        }
+        earnAgain();
+        for (int reel : {0, 1, 2}) net().sendPbMsg(C_1354_Int2Str2Msg, {{"strValue", "t50"}, {"intValue", reel}, {"intValue2", 1}});
+        step();
+    }
+    EXPECT_GT(looked, 40);
+}
+
 TEST_F(OperatorGoalsTest, AnEventsButtonHasADotWhileATabHasOne) {
     enter();
     step(1.5);
