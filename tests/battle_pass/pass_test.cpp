@@ -1,8 +1,10 @@
 // The battle pass: claims, the unlock, bought progress and the day's tasks.
 #include "app/control/task/TaskControl.h"
+#include "app/manager/config/monsters.h"
 #include "app/manager/config/vip.h"
 #include "core/clock.h"
 #include "event_window_test.h"
+#include "native/device.h"
 
 using namespace Const;
 
@@ -51,8 +53,9 @@ TEST_F(BattlePass, IsClaimedUnlockedAndRaised) {
 
 TEST_F(BattlePass, AnUnlockThatMayHaveBeenPaidAsTheLineWasLostIsNotSoldAgainUnasked) {
     takeOver();
+    Device::setPlatform("android");                // which pays through its channel
     press("btn_active");
-    answer(C_3004_Int2IdMsg, {}, -1);
+    answer(C_3004_Int2IdMsg, {{"strValue", "order"}});
     ++net().connectionsEnded;
     press("btn_active");
     EXPECT_NOT_SENT(C_3004_Int2IdMsg);
@@ -106,13 +109,23 @@ TEST_F(BattlePass, WhatASeasonLeavesUnclaimedComesByMail) {
     EXPECT_EQ(posted, 3) << "of levels 3 to 5, the free track alone";
 }
 
+TEST_F(BattlePass, ASeasonsTasksLeadToTheLastReward) {
+    constexpr int kDays = 30;
+    double needed = 0, earned = 0;
+    for (int level = 1; const Value row = GameConfigManager::getGameZztxzExp(std::to_string(level)); ++level) needed += row["exp"].num();
+    for (const Value& row : GameConfigManager::getGameZztxzMonster().items())
+        earned += kDays * GameConfigManager::getTask(row["id"])["relayResultsPar"][1][1].num();
+    EXPECT_GT(needed, 0);
+    EXPECT_GE(earned, needed);
+}
+
 TEST_F(BattlePass, ATaskThatIsDoneStaysInItsPlace) {
     press("btn_2");
     EXPECT_EQ(writtenIn(in("list_boss", 1, "txt_num")), "<font color='#FF0000'>2/3</font>");
     arrange(R"([["emit", "kill", {"templateId": "Mb3020301"}]])");
     EXPECT_TRUE(TaskControl::hasFinishTask("T10330001"));
     EXPECT_EQ(writtenIn(in("list_boss", 1, "txt_num")), "<font color='#00FF00'>3/3</font>");
-    EXPECT_EQ(net().getPlayerValue(attr_zztxz_exp), 130);
+    EXPECT_EQ(net().getPlayerValue(attr_zztxz_exp), 150);
 }
 
 }  // namespace

@@ -99,11 +99,12 @@ TEST_F(EventsTest, GoodsThatWerePaidSinceTheDrawingAreNotPaidAgain) {
 }
 
 TEST_F(EventsTest, GoodsThatWerePaidWhileTheLineWasDownAreNotPaidAgain) {
+    startClient("android");
     show("Panel_tyhd_yjcf", "kf_yjcf1");
     for (int row : {1, 2}) {
         press(cell("list", row).get("btn_get"));
         EXPECT_TRUE(takeSent(C_3004_Int2IdMsg));
-        reply(-1);
+        reply(0, {{"strValue", "order"}});
     }
     ++net().connectionsEnded;
     press(cell("list", 1).get("btn_get"));

@@ -133,6 +133,27 @@ TEST_F(PurchaseTest, TheChannelDecidesWhatTheSdkIsToldToPay) {
     EXPECT_TRUE(promptText().starts_with("根据健康系统限制"));
 }
 
+TEST_F(PurchaseTest, OnlyAPaymentThatHasBegunMayBePaidOnceTheLineWasLost) {
+    startClient("android");
+    enterGame();
+    const auto mayBePaidAfter = [this](int result, const char* order, const std::string& whatTheSdkSays = {}) {
+        sendRecharge(kSixYuan);
+        EXPECT_TRUE(takeSent(C_3004_Int2IdMsg));
+        reply(result, result == 0 ? Value(Record{{"strValue", order}}) : Value());
+        if (!whatTheSdkSays.empty()) ChannelSdk::send(whatTheSdkSays);
+        step();
+        ++net().connectionsEnded;
+        const bool maybe = mayBePaid(kSixYuan);
+        push(S_3005_Int2IdMsg, {{"intValue", kSixYuan}});
+        EXPECT_FALSE(mayBePaid(kSixYuan)) << "its notice has come";
+        return maybe;
+    };
+    EXPECT_FALSE(mayBePaidAfter(-1, "")) << "the order was refused";
+    EXPECT_FALSE(mayBePaidAfter(0, "order-1", "onPayCancel"));
+    EXPECT_TRUE(mayBePaidAfter(0, "order-1"));
+    EXPECT_TRUE(mayBePaidAfter(0, "order-1", "onPay"));
+}
+
 TEST_F(PurchaseTest, NoOrderGoesOutForUnknownGoodsNorForTheGameHallsDialog) {
     enterGame();
     sendRecharge(123);

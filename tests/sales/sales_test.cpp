@@ -7,6 +7,7 @@
 #include "core/clock.h"
 #include "core/json.h"
 #include "event_window_test.h"
+#include "native/device.h"
 
 using namespace Const;
 
@@ -145,8 +146,9 @@ TEST_F(Sales, AMysteryOfferThatMayHaveBeenPaidAsTheLineWasLostIsNotSoldAgainUnas
     arrange(R"([["do", "gmmystery", [1]]])");
     step(0.5);
     takeOver();
+    Device::setPlatform("android");                // which pays through its channel
     press("btn_buy");
-    answer(C_3004_Int2IdMsg, {}, -1);
+    answer(C_3004_Int2IdMsg, {{"strValue", "order"}});
     ++net().connectionsEnded;
     press("btn_buy");
     EXPECT_NOT_SENT(C_3004_Int2IdMsg);

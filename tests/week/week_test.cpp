@@ -204,18 +204,19 @@ TEST_F(Week, TheCardIsSoldUntilMondayEnds) {
 }
 
 TEST_F(Week, ACardThatWasPaidWhileTheLineWasDownIsNotSoldAgain) {
+    startClient("android");
     enterGame();
     moveToWeekday(1);
     ActiveManager::showActive(Activity_Hydzk, true);
     show("Panel_week_houyuedu");
     press("btn_go");
-    answer(C_3004_Int2IdMsg, {}, -1);
+    answer(C_3004_Int2IdMsg, {{"strValue", "order"}});
     for (int result : {1, 0}) {                    // once the payment was given up, once it went through
         ++net().connectionsEnded;
         press("btn_go");
         EXPECT_NOT_SENT(C_3004_Int2IdMsg);
         answer(C_1317_Int2IdMsg, {}, result);
-        if (result != 0) answer(C_3004_Int2IdMsg, {}, -1);
+        if (result != 0) answer(C_3004_Int2IdMsg, {{"strValue", "order"}});
     }
     answer(C_1316_NULL, {{"list", List{Record{{"strValue", "1"}, {"intValue", 2}}}}, {"stauts", 1}});
     EXPECT_FALSE(shown("btn_go"));

@@ -23,9 +23,9 @@ void initVipData(bool silent = false);             // at the login and each new 
 void sendRecharge(const Value& goodsId, const Value& giftId = {}, const Value& type = {});
 std::string getPcRechargeUrl();                    // the game hall's recharge page; "" in other editions
 
-// The line has ended since these goods were ordered: the notice of their payment may have gone with it.
+// The line has ended since the payment of these goods began: its notice may have gone with it.
 bool mayBePaid(const Value& goodsId);
-void noteOrder(const Value& goodsId);              // sendRecharge() does
+void noteOrder(const Value& goodsId);              // its payment begins
 void dropOrder(const Value& goodsId);              // it was not paid, or its notice has come
 void sellOnce(const Value& goodsId);               // sendRecharge(), but asks before what may be paid is paid again
 

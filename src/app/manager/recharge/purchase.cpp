@@ -21,6 +21,7 @@ namespace {
 void payInGameHall(const Value& goods, int gift) {
     const std::string host = PlatformManager::serviceAddress("payHost");
     if (host.empty()) return;
+    noteOrder(goods["id"]);
     const std::string param = formatText("buy,%s,%s,%s,%s", {goods["id"], gift, game::mServerID, net().mId});
     const std::string appId = game::loadExcelCfg("PlatformConfig")["services"]["payAppId"].str();
     const std::string page = host + "/plat/social_hall/app_frame/index_v4.html?appid=" + percentEncode(appId) +
@@ -54,6 +55,7 @@ void payOrder(const Value& goods, int gift, const std::string& order) {
     if (isBarredByAge())
         return PromptManager::showPrompt("根据健康系统限制，您暂时无法进行<br/>充值/购买行为，感谢您的理解", {}, {}, {{"buttonNum", 1}});
     if (order.empty()) return;
+    noteOrder(goods["id"]);
     if (goods["rmb"].num() != 0 && isEqualPid("pemtix")) LayerManager::open("Panel_quick_recharge", order);
     else payThroughSdk(goods, gift, order);
 }
@@ -63,7 +65,6 @@ void payOrder(const Value& goods, int gift, const std::string& order) {
 void sendRecharge(const Value& goodsId, const Value& giftId, const Value&) {
     const Value goods = goodsId ? GameConfigManager::getGameRechargeById(goodsId) : Value();
     if (!goods) return;
-    noteOrder(goodsId);
     const int gift = giftId.i();
     if (goods["rmb"].num() != 0 && game::isKZGame()) return payInGameHall(goods, gift);
     sendOnce(C_3004_Int2IdMsg, {{"intValue", goods["id"]}, {"intValue2", gift}}, [goods, gift](const ServerAnswer& order) {
