@@ -159,6 +159,13 @@ TEST_F(Rules, SystemsShareRequestsAndEvents) {
     }
 }
 
+TEST_F(Rules, WhatARefusedRuleHasNamedIsForgotten) {
+    load("{}");
+    Call call(*game, line);
+    call.start([&] { call.run(parseJson(R"([["let", "player", "somebody"], ["refuse"]])")); });
+    EXPECT_TRUE(call.evaluate(readExpression("player")).isRecord());
+}
+
 TEST_F(Rules, ARuleMayPutItselfOffAgainAndAgain) {
     load(R"({"t": {"start": {"t": {"turns": 0}}, "rules": {"turn": [["add", "t.turns", 1], ["later", 0, [["do", "turn"]]]]}}})");
     run(R"([["do", "turn"]])");

@@ -95,6 +95,7 @@ void Call::start(const std::function<void()>& work) {
             // refuse() has answered, and the steps after it are not to run.
         }
     });
+    names.clear();                                 // those of a refused rule are still there
     tellRest();
 }
 
