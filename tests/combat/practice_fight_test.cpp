@@ -152,7 +152,7 @@ TEST_F(PracticeFight, ABossThrowsHarmBackWhereHisPageOrHisDoorWarnsOfIt) {
     for (const char* kind : {kPlain, kOfThePage, kBehindTheDoor}) {
         meetBoss(kind);
         server.run(R"([["set", "net_hp", "${net_maxhp}"]])");
-        harmOf(3);
+        harmOf(2);
         EXPECT_EQ(server.state()["player"]["curHp"].num() < server.state()["player"]["hp"].num(), kind != kPlain) << kind;
     }
 }

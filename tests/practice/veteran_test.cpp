@@ -9,6 +9,8 @@
 #include "client_test.h"
 #include "core/clock.h"
 #include "native/world/ghosts.h"
+#include "practice/world/attributes.h"
+#include "practice/world/bag.h"
 
 TEST_F(ClientTest, TheVeteranHasAGuildFriendsAndRoomInTheBag) {
     server.veteran()["attributes"].set("attr_shengwang_num", 77);  // no login record carries it
@@ -25,6 +27,31 @@ TEST_F(ClientTest, TheVeteranHasAGuildFriendsAndRoomInTheBag) {
     step();
     EXPECT_LT(net().mMoney, money);
     EXPECT_EQ(server.state()["player"]["bindMoney"], net().mMoney);
+}
+
+TEST_F(ClientTest, TheVeteransValuesStayAboveNothingWhicheverPieceComesOff) {
+    enterAsVeteran();
+    const auto settle = [] {                       // growth is settled after each request
+        net().sendPacketCallBack(C_41_NULL, {}, [](const Value&, int) {});
+        step();
+    };
+    settle();
+    const Value items = server.state()["items"];
+    int looked = 0;
+    for (size_t at = 1; at <= items.size(); ++at) {
+        const Value item = items[at];
+        const int place = item["currentIndexX"].i();
+        if (Practice::isStore(place)) continue;
+        ++looked;
+        item.set("currentIndexX", 1);
+        settle();
+        for (const auto& [name, amount] : server.state()["gives"].fields())
+            if (Practice::isAttribute(name.text()))
+                EXPECT_GE(Practice::attribute(server.state(), name.text()).num(), 0) << name.text() << " without " << item["id"].str();
+        item.set("currentIndexX", place);
+        settle();
+    }
+    EXPECT_GT(looked, 50);
 }
 
 TEST_F(ClientTest, OnlyActivitiesAndSpecialOccasionsAreShutToTheVeteran) {
