@@ -97,6 +97,11 @@ TEST_F(InvestTest, APlanIsStillOpenWhenItsOwnerLogsInLater) {
         EXPECT_EQ(ActiveManager::activeIsOpen(Const::Activity_Tzjl), day == 8) << "the relay is sold for two days; " << day;
         EXPECT_EQ(ActiveManager::activeIsOpen(Const::Activity_Cjtz), day != 7) << day;
     }
+    for (int day : {9, 10}) {
+        server.run(R"([["day", %s], ["set", "calendar.day", 0]])", {day});
+        step(2);
+        EXPECT_EQ(ActiveManager::activeIsOpen(Const::Activity_Tzjl), day == 9) << "whoever plays on hears of its end";
+    }
 }
 
 TEST_F(InvestTest, APlanEndsWithItsLastClaim) {

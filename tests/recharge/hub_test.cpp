@@ -212,6 +212,9 @@ TEST_F(RechargeHubTest, OnTheTwelfthDayTheBowlIsBoughtAndItsFirstDayClaimed) {
     press("btn_get", 1);
     EXPECT_EQ(own(attr_bind_gold), bound + 9888);
     EXPECT_FALSE(VipManager::checkVipRed(recharge_jbp));
+    arrange(
+        R"([["for", "row in GameSevenDays", [["set", "recharge.bowlDays[join([row.hdId, row.id], '_')]", 2]]], ["do", "fill bowl", "1"]])");
+    EXPECT_FALSE(VipManager::checkVipRed(recharge_jbp)) << "all its days were claimed";
 }
 
 TEST_F(RechargeHubTest, ARechargeCountsTowardsTheGoalsOfTheActivities) {

@@ -113,6 +113,7 @@ TEST_F(Wheels, TheSupremeDrawAndItsRollExcludeEachOther) {
 }
 
 TEST_F(Wheels, TheLastSupremeDrawPutsTheDotOut) {
+    EXPECT_EQ(ActiveManager::getActiveStatus(Activity_Zzzp), Active_CanGet) << "since the login";
     enter(kWheels[0]);
     takeOver();
     ActiveManager::updateActiveStatus(Activity_Zzzp, Active_CanGet, true);
