@@ -110,6 +110,7 @@ public:
     const EditBox& setPassword(bool on) const;
     const EditBox& setMultiline(bool on) const;                     // the return key breaks the line; the text begins at the top
     bool multiline() const;
+    const EditBox& setKeepsFocus(bool on) const;                    // the return key doesn't end the input
     const EditBox& setFontSize(float size) const;
     const EditBox& setAlign(Align align) const;
     const EditBox& load(std::string_view picture) const;            // behind the text, in place of the skin's frame

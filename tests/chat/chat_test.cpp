@@ -154,6 +154,36 @@ TEST_F(ChatTest, TheFieldOfAPhoneGrowsWithItsText) {
     EXPECT_EQ(shown("txt_input").height(), oneLine);
 }
 
+TEST_F(ChatTest, APcWritesOnAfterEnterAnEmoticonAndAnotherPartner) {
+    constexpr float kTwoLines = 60;
+    startClient("windows1");
+    enterGame();
+    for (const char* friends : {"r2", "r4"}) hear(line(4, "在吗", friends, net().mId.c_str()));
+    open("Panel_chat", {{"par", 2}});
+    auto write = [](std::string_view text) {       // as the keys do it
+        EXPECT_TRUE(EditBox::focused()) << text;
+        Input::text(text);
+        Input::enter();
+    };
+    EXPECT_GT(shown("txt_input").height(), kTwoLines);
+    write("一");
+    write("二");
+    tap("btn_chose");
+    tap("btn_emoj");
+    tap("page_emoj", 1);
+    EXPECT_TRUE(shown("box_emoj")) << "there may be more";
+    write("三");
+    tap("btn_send");
+    EXPECT_EQ(takeSent(C_202_ChatSend)["msg"], "一二" + std::string(Const::expressions_item[0]) + "三");
+    tap("tab_5");
+    tap("list_friend", 2);
+    write("四");
+    EXPECT_GT(shown("txt_input").height(), kTwoLines);
+    Input::key(Input::kEscape, true);
+    EXPECT_FALSE(EditBox::focused());
+    EXPECT_TRUE(isOpen("Panel_chat"));
+}
+
 TEST_F(ChatTest, ClosingTheWindowCancelsARecording) {
     enterGame();
     open("Panel_chat");

@@ -310,6 +310,7 @@ const EditBox& EditBox::setMaxLength(int characters) const { BOX(data->maxLength
 const EditBox& EditBox::setNumeric(bool on) const { BOX(data->numeric = on); }
 const EditBox& EditBox::setPassword(bool on) const { BOX(data->password = on); }
 const EditBox& EditBox::setMultiline(bool on) const { BOX(data->multiline = on); }
+const EditBox& EditBox::setKeepsFocus(bool on) const { BOX(data->keepsFocus = on); }
 
 bool EditBox::multiline() const {
     auto* data = scene::dataAs<EditBoxData>(*this);

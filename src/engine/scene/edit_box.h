@@ -29,7 +29,7 @@ struct EditBoxData : NodeData {
     float placeholderSize = 0;                     // 0: that of the text
     Align align = Align::Left;
     int maxLength = 0;                             // in characters; 0: any
-    bool numeric = false, password = false, multiline = false;
+    bool numeric = false, password = false, multiline = false, keepsFocus = false;
     Handler<std::string_view> onEvent;
 
     size_t cursor = 0;                             // in bytes, always between characters

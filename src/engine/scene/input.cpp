@@ -260,7 +260,7 @@ void erase(bool next) {
 void enter() {
     if (auto* box = EditBoxData::editing(); box && box->multiline) return box->type("\n");
     if (auto* box = EditBoxData::editing()) box->onEvent("enter");
-    if (auto* box = EditBoxData::editing()) box->end();
+    if (auto* box = EditBoxData::editing(); box && !box->keepsFocus) box->end();
 }
 void moveCursor(int characters, bool select) {
     if (auto* box = EditBoxData::editing()) box->moveCursor(characters, select);

@@ -112,6 +112,7 @@ private:
         fetchLastLines();
         showPrompt();
         updateMsgs();
+        input_.awaitText();
     }
 
     static void fetchLastLines() {                 // of friends: the server keeps them

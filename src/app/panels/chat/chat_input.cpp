@@ -49,11 +49,7 @@ void ChatInput::bind(Node window) {
 // A PC types into the field. On a phone the keyboard would cover it, so there it only shows what was typed into a dialog.
 void ChatInput::bindField() {
     window_.get("bg").setVisible(!WINDOWS_APP).onClick([this] { askForText(); });
-    if (WINDOWS_APP) {
-        txt_input_.setMaxLength(maxCharLen).onEvent([this](std::string_view event) {
-            if (event == "began") closeBoxes();
-        });
-    }
+    if (WINDOWS_APP) txt_input_.setMaxLength(maxCharLen).setKeepsFocus(true).onClick([this] { closeBoxes(); });
     setText("");
 }
 
@@ -65,6 +61,11 @@ void ChatInput::askForText() {
         if (!text.empty() && text.find("我在" + place_.label()) == std::string::npos) place_ = {};
     };
     Com_inputPanel({.placeHolder = prompt_, .lastContent = txt_input_.text(), .callback = take});
+}
+
+void ChatInput::write(const std::string& text) const {
+    setText(txt_input_.text() + text);
+    awaitText();
 }
 
 void ChatInput::awaitText() const {

@@ -20,7 +20,7 @@ private:
     void bindField();
     void askForText();
     void setText(const std::string& text) const;
-    void write(const std::string& text) const { setText(txt_input_.text() + text); }
+    void write(const std::string& text) const;     // behind what stands there
 
     void showEmoticons();
     void showItems(int kind);
