@@ -69,6 +69,8 @@ Size withinDesktop(Size wanted) {
 
 void placeScene() { scene::root().setSize(view.options.design); }
 
+bool isMinimised() { return view.window && (SDL_GetWindowFlags(view.window) & SDL_WINDOW_MINIMIZED); }
+
 void drawFrame() {
     if (!makeRenderer()) return;
     SDL_SetRenderDrawColor(view.renderer, 0, 0, 0, 255);
@@ -172,7 +174,7 @@ bool frame(bool draw) {
     auto handlers = view.handlers;
     for (auto& handler : handlers) guarded("frame", handler);
     scene::update(seconds);
-    if (draw) drawFrame();
+    if (draw && !isMinimised()) drawFrame();
     scene::buryDead();
     if (view.window && !Clock::isManual()) {
         double rest = 1000.0 / view.frameRate - (Clock::now() - start);
