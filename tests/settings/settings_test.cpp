@@ -43,11 +43,15 @@ TEST_F(SettingsTest, OnePageShowsAtATime) {
     EXPECT_EQ(openPages(), "shiqu");
 }
 
-TEST_F(SettingsTest, APageOpensBehindATasksDialog) {
+TEST_F(SettingsTest, ATasksDialogLiesOverThePagesAndUnderWhatOpensLater) {
+    auto top = [] { return LayerManager::getLayerByName("center_layer").layer.children().back().name(); };
     open("Panel_set");
-    const Node dialog = open("Panel_maintask", GameConfigManager::getTask("T10101001")).widget;
+    open("Panel_maintask", GameConfigManager::getTask("T10101001"));
     play("btn_tab_2");
-    EXPECT_GT(dialog.z(), LayerManager::getPanelByName("Panel_set_shiqu")->widget.z());
+    EXPECT_EQ(openPages(), "shiqu");
+    EXPECT_EQ(top(), "Panel_maintask");
+    open("Panel_gm");
+    EXPECT_EQ(top(), "Panel_gm");
 }
 
 TEST_F(SettingsTest, TabsAndWaysOutDependOnDeviceAndChannel) {

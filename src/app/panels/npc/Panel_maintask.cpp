@@ -50,5 +50,4 @@ private:
 };
 
 static Value sample() { return GameConfigManager::getTask("T10101001"); }
-// It comes by itself, so it stands over the page that a window behind it opens next.
-PANEL(Panel_maintask, .zorder = 101, .noTop = true, .sample = sample);
+PANEL(Panel_maintask, .noTop = true, .sample = sample);

@@ -43,4 +43,4 @@ private:
     Slider slider_;
     int min_ = 0, max_ = 100;
 };
-PANEL(Panel_set_shengwu, .align = SettingControls::kPageArea, .openNoSound = 1, .noTop = true);
+PANEL(Panel_set_shengwu, .openNoSound = 1, .noTop = true);

@@ -59,4 +59,4 @@ private:
         UserConfig::refreshDropItems();
     }
 };
-PANEL(Panel_set_shiqu, .align = kPageArea, .openNoSound = 1, .noTop = true);
+PANEL(Panel_set_shiqu, .openNoSound = 1, .noTop = true);

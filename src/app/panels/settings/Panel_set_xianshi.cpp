@@ -45,4 +45,4 @@ private:
         UserConfig::save();
     }
 };
-PANEL(Panel_set_xianshi, .align = kPageArea, .openNoSound = 1, .noTop = true);
+PANEL(Panel_set_xianshi, .openNoSound = 1, .noTop = true);

@@ -61,4 +61,4 @@ private:
             });
     }
 };
-PANEL(Panel_set_xitong, .align = kPageArea, .openNoSound = 1, .noTop = true);
+PANEL(Panel_set_xitong, .openNoSound = 1, .noTop = true);

@@ -62,4 +62,4 @@ private:
         choice(widget.get(ground), list, choices, key, UserConfig::setConf).showText(UserConfig::getConf(key).str() + unit);
     }
 };
-PANEL(Panel_set_zhandou, .align = kPageArea, .openNoSound = 1, .noTop = true);
+PANEL(Panel_set_zhandou, .openNoSound = 1, .noTop = true);

@@ -33,7 +33,4 @@ DropDown choice(Node ground, const char* list, std::vector<Choice> choices, std:
 // The button puts the page's settings back to their defaults.
 void restoring(Button button, std::function<void()> restore);
 
-// Where the pages stand in the window: over it, on its page area.
-inline const PanelAlign kPageArea{.offset = {81, 12}};
-
 }  // namespace SettingControls
