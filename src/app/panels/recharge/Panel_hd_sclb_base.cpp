@@ -99,4 +99,4 @@ private:
     WayBack wayBack_;
 };
 // On the level of the dialogs, since some lead here: it stands over them, and under the windows and questions of its own pages.
-PANEL(Panel_hd_sclb_base, .plist = {"ui/ui_shouchonglibao", "ui/ui_kzhd"}, .layerLv = 3, .shade = 1, .bgOpacity = 120);
+PANEL(Panel_hd_sclb_base, .plist = {"ui/ui_shouchonglibao", "ui/ui_kzhd"}, .layerLv = 3, .shade = 0, .bgOpacity = 120);
