@@ -252,6 +252,10 @@ TEST_F(GuildRoads, TheSameBossCanBeSummonedTwiceInOneStay) {
     step(8);
     EXPECT_TRUE(textOf("txt_left_time").starts_with("00:04:5"));
     EXPECT_EQ(textOf("Text2_1"), "消失时间：");
+    EXPECT_TRUE(isOpen("Panel_bottom_progress"));
+    server.run(R"([["do", "end battle", "guildBoss"]])");
+    step(0.5);
+    EXPECT_FALSE(isOpen("Panel_bottom_progress")) << "his deadline goes with him";
 }
 
 TEST_F(GuildRoads, AnOfficerSummonsTheBossForAPlainMember) {

@@ -44,11 +44,12 @@ private:
             countDown(wait, AppUtil::kClock);
         }
 
+        const Value bossId = boss ? msg["strValue"] : row["monsterId"];        // the message doesn't name one that is awaited
         const double end = net().getServerTime() + msg["intValue2"].num();
-        auto showProgress = whileOpen([id = msg["strValue"], difficulty = row["index"], fight, end](double seconds) {
-            if (wasPutAway(end) || shieldsAreDown(id)) return;
+        auto showProgress = whileOpen([bossId, difficulty = row["index"], fight, end](double seconds) {
+            if (wasPutAway(end) || shieldsAreDown(bossId)) return;
             LayerManager::open("Panel_bottom_progress", {{"errorInfo", Record{{"time", seconds}}},
-                                                         {"pars", List{seconds, id, fight * 1000}},
+                                                         {"pars", List{seconds, bossId, fight * 1000}},
                                                          {"is_family", difficulty},
                                                          {"putAway", [end] { putAwayEnd_ = end; }}});
         });
