@@ -78,7 +78,8 @@ private:
                 .setVisible(level < row["count"].i());
         }
         widget.get("btn_skill").get<Text>("txt").set(formatText("%d/%d", {net().getSkill(kSkill)["lv"].i(), getSkill(kSkill, 0)["maxLv"]}));
-        widget.get("btn_lucky").setGray(elixirLevel(kLuckyElixir) <= 0);
+        const Node lucky = widget.get("btn_lucky").setGray(elixirLevel(kLuckyElixir) <= 0);
+        lucky.get<Text>("txt").set(formatText("%d/%d", {elixirLevel(kLuckyElixir), getYuanSuPetDanYaoByType(kLuckyElixir)["count"]}));
     }
 
     // A hit's number leaps from the pet.
