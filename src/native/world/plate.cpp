@@ -43,7 +43,7 @@ void Figure::nameDrop() {
     std::string name = ghost.NetAttr(net_name).str();
     if (int count = number(net_show_count); count > 1) name += formatText("(%d)", {count});
     Text label = line("mNameLabel", name, 17, Color::hex(0xb8b4ac));
-    label.setPosition(22, 46).setZ(100);
+    label.setPosition(22, 46).setDrawnOver(Stage::view());
     NativeEvents::raise("set_item_name", id, label);
 }
 
