@@ -335,6 +335,12 @@ TEST_F(RoleRules, StandingForAMinuteIsTold) {
     EXPECT_EQ(events.size(), 1u);
     step(63);
     EXPECT_EQ(events.size(), 2u);
+    events = {};
+    for (int blow = 0; blow < 70; ++blow) {
+        MainRole::getMainRole().handleNotifyUseSkill(STATE_ATTACK, 20, 20, 400);
+        step(1);
+    }
+    EXPECT_TRUE(events.empty()) << "who strikes on the spot does not idle";
 }
 
 TEST_F(RoleRules, DeathsAreTold) {

@@ -109,7 +109,8 @@ void mainrole_action_end(int ended) {
         autoFindPathFailed(_autoMoveMapId, _autoMoveX, _autoMoveY, parts._autoTransferid);
     }
     double now = game::getTime();
-    if (std::exchange(oldState, state) != state) startStandTime = now;
+    bool hasActed = ended != state;                // a blow on the spot, say: he stands again by now
+    if (std::exchange(oldState, state) != state || hasActed) startStandTime = now;
     if (state != STATE_IDLE || now - startStandTime <= kLongStand) return;
     oldState = -1;
     stoodLong();
