@@ -45,11 +45,23 @@ TEST_F(HangUpTest, HostingIsActivatedStartedAndCancelledForItsGains) {
     EXPECT_FALSE(isOpen("Panel_hangup_reward"));
 }
 
-TEST_F(HangUpTest, WhoComesBackFromANightAwayIsPaidForTheHoursOfHisLevel) {
+TEST_F(HangUpTest, WhoComesBackAfterALongTimeIsPaidForTheHoursOfHisLevel) {
+    Clock::setManual(1000, Clock::fromLocalDate({.year = 2023, .month = 11, .day = 15, .hour = 17}));
     server.changeVeteran(R"([["set", "hangup.since", "${now - 36000000}"], ["set", "hangup.left", 360]])");
     enterAsVeteran();
     Player::until("the gains", [] { return isOpen("Panel_hangup_reward"); });
     EXPECT_EQ(server.state()["hangup"]["used"], 360);
+    EXPECT_TRUE(says("txt_break", "用完")) << textOf("txt_break");
+}
+
+TEST_F(HangUpTest, WhoLeavesTheClientOnIsToldWhenHisHoursAreUsedUp) {
+    constexpr double kHours = 6 * 3600, kMinute = 60;
+    enterAsVeteran();
+    AIManager::startHangUp(net().mCurMapId);
+    step(kHours - kMinute);
+    EXPECT_TRUE(isOpen("Panel_hangup_lock"));
+    step(2 * kMinute);
+    EXPECT_FALSE(isOpen("Panel_hangup_lock"));
     EXPECT_TRUE(says("txt_break", "用完")) << textOf("txt_break");
 }
 
@@ -65,11 +77,11 @@ TEST_F(HangUpTest, GainsThatComeRightBehindTheLoginRecordWaitForTheGame) {
 
 TEST_F(HangUpTest, TheHoursBeforeMidnightAreNoneOfToday) {
     enterAsVeteran();
-    server.run(
-        R"([["set", "hangup.since", "${today - 3600000}"], ["set", "hangup.used", 0], ["set", "hangup.left", 30], ["do", "end hosting"]])");
-    EXPECT_EQ(server.state()["hangup"]["used"], 0) << "they were used up before";
-    server.run(R"([["set", "hangup.since", "${today - 3600000}"], ["set", "hangup.left", 200], ["do", "end hosting"]])");
-    EXPECT_EQ(server.state()["hangup"]["used"], 360);
+    for (auto [minutes, used] : {std::pair{30, 0}, {200, 360}}) {      // the first were used up before it
+        server.run(R"([["set", "hangup.since", "${today - 3600000}"], ["set", "hangup.left", %d], ["emit", "midnight"], ["do", "end hosting"]])",
+                   {minutes});
+        EXPECT_EQ(server.state()["hangup"]["used"], used) << minutes;
+    }
 }
 
 TEST_F(HangUpTest, TheLevelSetsTheHours) {
