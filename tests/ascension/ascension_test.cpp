@@ -147,6 +147,10 @@ TEST_F(AscensionMaps, TheVeteranEntersAtTheNpcPaysAndLeaves) {
     tap("btn_tuichu");
     arriveOn("m10301");
     EXPECT_FALSE(isOpen("Panel_feisheng_zhuizong"));
+    server.run(R"([["go", "m90102"]])");
+    arriveOn("m90102");
+    step(2);
+    EXPECT_EQ(textOf("txt_left_time_1"), "150仙力") << "this minute is paid";
 }
 
 TEST_F(AscensionMaps, TheTrackerSortsItsBossesAndStartsAfreshOnTheNextMap) {

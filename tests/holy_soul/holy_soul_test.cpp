@@ -34,6 +34,9 @@ TEST_F(HolySoul, FromTheHudIntoTheMapWhereTimeAndCostAreCounted) {
     step(50);
     EXPECT_EQ(textOf("txt_left_time_1"), "400灵石");
     EXPECT_EQ(stones(), before - 400);
+    server.run(R"([["go", "m10101"], ["go", "m85102"]])");
+    step(2);
+    EXPECT_EQ(stones(), before - 400) << "this minute is paid";
 }
 
 TEST_F(HolySoul, TheTierPageLeadsHere) {
