@@ -75,6 +75,18 @@ TEST_F(EventTrackers, WhoStaysInACursedQuarterOfTheMazeLosesLifeUntilHeDrinksAPo
     EXPECT_FALSE(NetCC::getMap()->getLogicBlock(20, 20));
 }
 
+TEST_F(EventTrackers, WhoIsLeftWhenTheMazeClosesHasWon) {
+    server.hurry(false);
+    goTo("m80401");
+    serve();
+    step(12);
+    server.run(R"([["set", "battles.maze.left", 4], ["set", "battles.maze.ends", "${now + 75000}"], ["set", "player.hp", 1e12], ["set", "net_hp", 1e12]])");
+    step(5);
+    EXPECT_EQ(server.state()["battles"]["maze"]["left"], 4);
+    awaitOpen("Panel_activity_sxmz_res", 75);
+    EXPECT_TRUE(says("lb_temp", "击杀")) << textOf("lb_temp");
+}
+
 TEST_F(EventTrackers, TheThievesAreBeatenInTheirCamp) {
     openCalendar();
     joinEvent("魔盗入侵");
