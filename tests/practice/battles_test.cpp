@@ -1,5 +1,6 @@
 // Of every battle that has a time (res/practice/battles.json): it goes on without who leaves it, lets everybody out alive, and no
 // loot is lost there.
+#include <map>
 #include <set>
 
 #include "app/const/Const.h"
@@ -96,6 +97,18 @@ TEST_F(Battles, AreAsTheyWereWhenTheClientStartsAgain) {
             EXPECT_LT(monster["curHp"].num(), monster["hp"].num()) << name << ": " << monster["id"].str();
         go(kHome, 1);
     }
+}
+
+TEST_F(Battles, InTheWildsABossStaysWoundedAndWhoWasCalledThereHasGone) {
+    constexpr int kLife = 77;
+    enterAsVeteran();
+    go("m30204", 1);
+    server.run(R"([["set", "sight.monsters[templateId='Mb3020401'].curHp", %d], ["spawn", "Mb0107"]])", {kLife});
+    startAgain();
+    std::map<std::string, Value> lives;
+    for (const Value& one : server.state()["sight"]["monsters"].items()) lives[one["templateId"].str()] = one["curHp"];
+    EXPECT_EQ(lives["Mb3020401"], kLife);
+    EXPECT_FALSE(lives.contains("Mb0107"));
 }
 
 TEST_F(Battles, LetTheDeadOutAliveAndGiveNothingToWhoComesAtTheirEnd) {
