@@ -54,12 +54,12 @@ double harmOf(const Value& state, const Value& foe) {
     return player["hp"].num() * kShares[qualityOf(foe)] * lead * guard;
 }
 
-// A beginner whom a boss has beaten finds him a little weaker each time, until one falls.
+// As long as the main story lasts, whom a boss has beaten finds him a little weaker each time, until one falls.
 double mercy(const Call& call, const Value& foe) {
     constexpr double kOfEachDefeat = 0.6;
-    constexpr int kLastBeginnerLevel = 99;
-    const bool isBeginner = call.player()["lv"].i() <= kLastBeginnerLevel && qualityOf(foe) == MonsterQuality::Boss;
-    return isBeginner ? std::pow(kOfEachDefeat, call.state()["combat"]["defeats"].num()) : 1;
+    constexpr int kLastLevelOfTheStory = 199;
+    const bool isInStory = call.player()["lv"].i() <= kLastLevelOfTheStory && qualityOf(foe) == MonsterQuality::Boss;
+    return isInStory ? std::pow(kOfEachDefeat, call.state()["combat"]["defeats"].num()) : 1;
 }
 
 // What a blow takes of his life. That is the harm that he is meant to suffer as long as his inner armour bears its part of the
