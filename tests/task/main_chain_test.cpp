@@ -1,10 +1,11 @@
-// The first hours of a new character in the practice game.
+// The main story in the practice game.
 #include "app/const/Const.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/control/task/TaskControl.h"
 #include "app/manager/config/activity.h"
 #include "app/manager/opening/FunManager.h"
 #include "client_test.h"
+#include "practice/rules/tables.h"
 
 using namespace Const;
 
@@ -18,11 +19,18 @@ protected:
         serve();
     }
 
-    // The player only reads what the NPCs say.
-    static void playUntilHeld(const char* task) {
+    // The player reads what the NPCs say, and taps the tracker where nothing goes on by itself, or not for long.
+    static void playUntilHeld(const std::string& task) {
+        constexpr int kPatience = 40;              // seconds
+        int seconds = 0;
         auto isHeld = [&] {
+            if (TaskControl::hasTask(task) || TaskControl::hasFinishTask(task)) return true;
+            const bool isBusy = MainRole::_autoFight || MainRole::isMoving();
             if (shown("btn_go")) tap("btn_go");
-            return TaskControl::hasTask(task);
+            else if (isOpen("Panel_task_quick")) tap("btn_way");
+            else if (!isBusy || ++seconds % kPatience == 0) tap("panel_task");
+            step(1);
+            return false;
         };
         Player::until(task, isHeld, 240);
     }
@@ -53,6 +61,15 @@ TEST_F(MainChain, LeadsFromTheGuideToTheWolvesAndOn) {
     tap("panel_task");
     playUntilHeld("T10101313");                    // the next map, monsters by their grade, the healer's advice
     EXPECT_GE(net().mLevel, 15);
+}
+
+TEST_F(MainChain, LeadsWhomNoMonsterWithstandsToItsEnd) {
+    server.run(R"([["set", "attr_MinAtk", 1e12], ["set", "attr_MaxAtk", 1e12]])");
+    std::map<int, std::string> story;
+    for (const Value& row : Practice::rows("GameTasks").items())
+        if (row["type"] == TASK_MAINLINE && row["conditions"] != "f_DownLv") story[row["order"].i()] = row["id"].str();
+    for (const auto& [order, task] : story) playUntilHeld(task);
+    Player::until("its last boss", [&] { return TaskControl::hasFinishTask(story.rbegin()->second); }, 60);
 }
 
 TEST_F(MainChain, FightingByItselfBuysDrugsAndDrinksThem) {
