@@ -98,17 +98,6 @@ TEST_F(RecycleTest, ThePiecesThatAreKeptStayInSightAfterALateSorting) {
     EXPECT_EQ(Com_item(shown("list_bag", 1).id()).getItemID(), "E3001005");
 }
 
-TEST_F(RecycleTest, TheBagStaysHiddenWhenTheWindowIsBuiltAnew) {
-    enterWithPieces();
-    net().setPlayerValue(Const::net_vip, 5);
-    open("Panel_bag");
-    tap("btn_equiprecover");
-    LayerManager::renew("Panel_bag_recycle");      // as after a late answer
-    EXPECT_FALSE(LayerManager::isPanelVisible("Panel_bag"));
-    shut("Panel_bag_recycle");
-    EXPECT_TRUE(LayerManager::isPanelVisible("Panel_bag"));
-}
-
 TEST_F(RecycleTest, ThePreviewEndsAtTheFullValue) {
     enterWithPieces();
     open("Panel_bag_recycle");

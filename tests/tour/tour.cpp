@@ -307,8 +307,9 @@ bool Tour::leaveBeforeTheAnswer() {
 
 // A new opening shows another state of these: their sample prepares it anew, rivals play on, or they open on what can rise next.
 static bool changesWhenOpened(const std::string& subject) {
-    static const std::set<std::string> kSubjects{"Panel_lord_next", "Panel_yuansu_open", "Panel_giftbox", "Panel_yaoqianshu"};
-    return kSubjects.contains(subject) || subject.starts_with("Panel_casting_yuansu_");
+    static const std::set<std::string> kSubjects{
+        "Panel_lord_next", "Panel_yuansu_open", "Panel_giftbox", "Panel_yaoqianshu", "Panel_skill_upgrade"};
+    return kSubjects.contains(subject) || subject.starts_with("Panel_casting_");
 }
 
 void Tour::judgeWhatItStillSays() {

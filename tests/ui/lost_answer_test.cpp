@@ -16,7 +16,6 @@ const Sale kSales[]{
     {"Panel_bet", "btn_caiquan", C_1115_IdMsg},
     {"Panel_compose_count", "btn_hecheng", C_325_EqupCompose},
     {"Panel_family_play_boss", "btn_enter btn_ok", C_892_IntIdMsg},
-    {"Panel_family_play_donation", "Button_6", C_856_IntIdMsg},
     {"Panel_family_play_qifu_siliao", "btn_caiji", C_889_IntIdMsg},
     {"Panel_gemmap", "btn_add btn_ok", C_1117_NULL},
     {"Panel_giftbox", "img_reward", C_1507_Int2IdMsg},
@@ -61,7 +60,7 @@ TEST_F(LostAnswer, WhatMayBePaidIsNotOfferedByItsOldPrice) {
         }
         Player::until("it is asked for", [&] { return bool(takeSent(request)); });
         loseLine();
-        EXPECT_FALSE(isOpen(window)) << "call closeIfUnanswered() in its init()";
+        EXPECT_FALSE(isOpen(window)) << "it has no btn_close";
     }
 }
 

@@ -352,8 +352,7 @@ TEST_F(AskTest, TheWindowGoesWhoseAnswerWentWithTheLine) {
     struct Case { std::function<void()> ask; bool goes; };
     const Case cases[]{
         {[&] { page->buy(), answer(); }, false},
-        {[&] { page->ask(C_3101_IntIdMsg, {}), step(40); }, false},
-        {[&] { page->ask(C_3101_IntIdMsg, {}), step(20); }, true},     // the news of what it did may have gone, too
+        {[&] { page->ask(C_3101_IntIdMsg, {}); }, false},              // only news tell what it did, and they are told anew
         {[&] { page->buy(); }, true},
     };
     for (const auto& [ask, goes] : cases) {

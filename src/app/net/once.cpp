@@ -28,11 +28,10 @@ const Waiting* find(int id, const Value& body) {
 }  // namespace
 
 bool sendOnce(int id, const Value& body, std::function<void(const ServerAnswer&)> take, bool answerDue) {
-    constexpr double kPatience = 10'000, kDoubleTap = 500;         // ms
     if (find(id, body)) return false;
     net().sendAndTake(id, body, std::move(take));
     const double now = Clock::now();
-    waiting.push_back({net().msgUUid, id, body.copy(), now + (answerDue ? kPatience : kDoubleTap), now + kPatience});
+    waiting.push_back({net().msgUUid, id, body.copy(), now + longestWait(answerDue), now + longestWait(true)});
     return true;
 }
 

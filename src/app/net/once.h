@@ -4,9 +4,12 @@
 
 #include "app/net/NetClient.h"
 
+// How long a request keeps the next one back while the line holds, in ms. No button stays dead because a server keeps silent.
+// Where no answer is due it is the half second in which a double tap falls.
+constexpr double longestWait(bool answerDue) { return answerDue ? 10'000 : 500; }
+
 // While the same request waits for its answer nothing is sent, and this answers false, whatever was closed, opened or chosen
-// meanwhile. It is free again after the answer, a lost connection and ten seconds of silence; where no answer is due, after the half
-// second in which a double tap falls. Panels use ask(), which is built on it.
+// meanwhile. It is free again after the answer, a lost connection and longestWait(). Panels use ask(), which is built on it.
 bool sendOnce(int id, const Value& body, std::function<void(const ServerAnswer&)> take, bool answerDue = true);
 
 // The answer that the same request waits for goes to "take" from now on, in place of whoever asked before: a window that was closed

@@ -5,7 +5,6 @@
 
 #include "app/manager/layers/LayerManager.h"
 #include "app/net/once.h"
-#include "app/ui/hosts/page_host.h"
 #include "core/clock.h"
 #include "core/report.h"
 #include "engine/view.h"
@@ -53,11 +52,9 @@ static bool isAnswerDue(int id, const AskSteps& steps) {
     return steps.store || steps.draw || steps.refused || steps.holds || !MsgProtocol::respName(id).empty();
 }
 
-static constexpr double kPatience = 10'000;        // ms; no button stays dead because a server kept silent
-
 bool Panel::isAsking() const {
     if (!underWay_ || underWay_->connectionsEnded != net().connectionsEnded) return false;
-    return underWay_->answered || Clock::now() - underWay_->sentAt < kPatience;
+    return underWay_->answered || Clock::now() < underWay_->freeAt;
 }
 
 bool Panel::ask(int id, const Value& body, AskSteps steps) {
@@ -66,8 +63,8 @@ bool Panel::ask(int id, const Value& body, AskSteps steps) {
     const int number = ++askCount_;
     if (number == 1) {
         onWhileShown(S_48_NULL, [this] {           // back on a new line
-            const bool isLost = underWay_ && !underWay_->answered && underWay_->connectionsEnded != net().connectionsEnded;
-            if (isLost && (!host.empty() || closesUnanswered_)) close();        // nobody knows what the answer has changed
+            const bool waited = underWay_ && underWay_->answerDue && !underWay_->answered;
+            if (waited && underWay_->connectionsEnded != net().connectionsEnded) closeOutdated();
         });
     }
     const bool answerDue = isAnswerDue(id, steps), holds = steps.holds;
@@ -76,44 +73,15 @@ bool Panel::ask(int id, const Value& body, AskSteps steps) {
     auto take = [self, number, steps = std::move(steps), sent = body.copy(), sight = sightNow()](const ServerAnswer& answer) {
         self->takeAnswer(answer, steps, sent, sight, number);
     };
-    underWay_ = UnderWay{number, net().connectionsEnded, Clock::now(), holds};
+    underWay_ = UnderWay{number, net().connectionsEnded, Clock::now() + longestWait(answerDue), answerDue, holds};
     if (!takeOver(id, body, take)) sendOnce(id, body, take, answerDue);
-    if (!answerDue) {
-        // The news that tell what it did may go with the line, too. One that falls silent counts as lost after half a minute.
-        constexpr double kDoubleTap = 0.5, kNewsHaveCome = 35;         // s
-        auto later = [this, number](double seconds, auto then) {
-            widget.after(seconds, whileOpen([this, number, then] {
-                if (underWay_ && underWay_->number == number) then();
-            }));
-        };
-        later(kDoubleTap, [this] { underWay_->sentAt = -kPatience; });
-        later(kNewsHaveCome, [this] {
-            if (underWay_->connectionsEnded == net().connectionsEnded) underWay_.reset();
-        });
-    }
     return true;
-}
-
-// The one that holds this page, shown or hidden; else the one that is open by now in its place.
-static PageHost* hostOf(const Panel& page) {
-    for (Node up = page.widget.parent(); up; up = up.parent())
-        if (auto* panel = up.part<std::shared_ptr<Panel>>()) return dynamic_cast<PageHost*>(panel->get());
-    return dynamic_cast<PageHost*>(LayerManager::getPanelByName(page.host));
-}
-
-// An answer that this panel could not draw was stored all the same. Whatever shows the same by now, or will when its tab is chosen
-// again, was drawn before that.
-static void renewOutdated(const Panel& asked) {
-    if (asked.host.empty()) {
-        if (!asked.widget) LayerManager::renew(asked.name);
-    } else if (PageHost* window = hostOf(asked)) {
-        window->renewPage(asked);
-    }
 }
 
 void Panel::takeAnswer(const ServerAnswer& answer, const AskSteps& steps, const Value& sent, const Value& sight, int number) {
     auto isAwaited = [&] { return underWay_ && underWay_->number == number; };
     const bool granted = answer.result == 0;
+    const bool isBehind = isLeft_ || !widget || sight[1] != hostTab.id;        // and not only shows another of its things
     if (isAwaited() && granted && steps.holds) underWay_->answered = true;
     else if (isAwaited()) underWay_.reset();
 
@@ -128,10 +96,15 @@ void Panel::takeAnswer(const ServerAnswer& answer, const AskSteps& steps, const 
         if (isAwaited()) underWay_.reset();
         net().checkChouJiangTips();
     }
-    const bool isBehind = isLeft_ || !widget || sight[1] != hostTab.id;        // and not only shows another of its things
-    // A hidden page that listens for the answer, or says that it draws itself, is up to date and keeps what was chosen on it.
-    const bool isUpToDate = widget && ((!steps.store && !steps.draw) || drawsHidden_);
-    if (granted && isBehind && !isUpToDate) renewOutdated(*this);
+    // It was stored all the same. Without such steps whatever shows the same has heard it as news.
+    if (!granted || !isBehind || (!steps.store && !steps.draw)) return;
+    if (widget) isOutdated_ = isOutdated_ || !drawsHidden_;
+    else if (Panel* next = LayerManager::getPanelByName(name); next && next->stillShows(sight)) next->closeOutdated();
+}
+
+// Its buttons would do something else than they say. One that the player can't close hears of it in other ways.
+void Panel::closeOutdated() const {
+    if (!host.empty() || var["btn_close"]) close();
 }
 
 void Panel::endAsking() {
@@ -153,7 +126,7 @@ void Panel::markLeft(bool byDispose) {
 // What a hidden page still has of yesterday would be for sale when its tab is chosen again, until the answer comes.
 void Panel::followDays() {
     on(EVENT_DAY_UPDATE, [this] {
-        if (isLeft_) renewOutdated(*this);
+        if (isLeft_) isOutdated_ = true;
         else onOpen({});
     });
 }

@@ -6,10 +6,8 @@
 // LayerManager opens panels by name and keeps one object for each opening. The object lives until the end of the
 // frame in which its widget goes.
 //
-// WHAT COSTS OR CLAIMS SOMETHING is sent with ask(). While one request of the panel is under way a further ask() does nothing,
-// so a second tap never pays twice. The answer frees it, a refusal too, and so do a new opening, choosing the page's tab anew,
-// a lost connection and ten seconds of silence. A request without any step, whose id has no S_ entry, expects no answer and holds
-// the panel for half a second only: give it {.store = [] {}} if the server does answer.
+// WHAT COSTS OR CLAIMS SOMETHING is sent with ask(). Until the answer has come, or the line counts as lost, a further ask() of the
+// panel does nothing, so a second tap never pays twice. Opening it anew or choosing its tab again frees it, too.
 //
 //     ask(C_1176_NULL, {}, [this] { updateUI(); });          // net() has a handler that stores the answer: only draw
 //     ask(C_3383_IntIdMsg, {{"intValue", beast_}}, {
@@ -18,7 +16,12 @@
 //     Value subject() const override { return beast_; }      // where the panel shows one of several things
 //
 // Every step may be left out, and may take fewer parameters. A step may ask again: the query after a claim, the next automatic
-// step. For a mere query: net().sendPacketCallBack(id, body, whileShown([this](const Value& body, int result) { ... })).
+// step. A request whose id has no S_ entry expects an answer only with a step, be it {.store = [] {}}; else it holds half a second.
+// For a mere query: net().sendPacketCallBack(id, body, whileShown([this](const Value& body, int result) { ... })).
+//
+// Who has missed an answer would offer again what is paid. So a window or page that the player can close does so by itself when
+// its answer was lost with the line, or came only after it was closed and opened again. A page behind another tab is built anew
+// when that is chosen.
 #pragma once
 #include <functional>
 #include <initializer_list>
@@ -82,6 +85,7 @@ public:
     void markShown();
     void markLeft(bool byDispose);
     void followDays();                             // as PanelDef::daily says
+    bool isOutdated() const { return isOutdated_; }            // a hidden page, which is to be built anew
 
 protected:
     // Listens until the widget goes; the widget must be there already. A listener may do without the event's fields.
@@ -94,9 +98,6 @@ protected:
     void onWhileShown(Key event, std::function<void()> listener);
     void close() const;                            // a page closes its window
 
-    // Said in init by a window that stands alone and would go on offering what is paid by then, or name the price before: it closes
-    // when the line is back and has taken the answer to its ask(). The window of a page does so by itself.
-    void closeIfUnanswered() { closesUnanswered_ = true; }
     // Said in init by a page whose steps or listeners draw it also behind another tab: it isn't built anew after an answer that came
     // there, and keeps what was chosen on it.
     void drawWhileHidden() { drawsHidden_ = true; }
@@ -122,16 +123,17 @@ private:
     Value sightNow() const { return List{hostTab.id, subject()}; }
     bool stillShows(const Value& sight) const { return !isLeft_ && widget && sight.same(sightNow()); }
     void takeAnswer(const ServerAnswer& answer, const AskSteps& steps, const Value& sent, const Value& sight, int number);
+    void closeOutdated() const;
 
     struct UnderWay {
         int number;                                // of the request
         int connectionsEnded;                      // when it was sent
-        double sentAt;                             // ms
-        bool holds, answered = false;
+        double freeAt;                             // ms; without an answer
+        bool answerDue, holds, answered = false;
     };
     std::optional<UnderWay> underWay_;
     int askCount_ = 0;
-    bool isLeft_ = false, closesUnanswered_ = false, drawsHidden_ = false;
+    bool isLeft_ = false, isOutdated_ = false, drawsHidden_ = false;
     bool hasDrawn_ = false;                        // prizes, which net() holds back
     std::shared_ptr<const bool> alive_;
     EventProxy events_;

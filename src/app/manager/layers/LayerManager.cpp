@@ -1,7 +1,5 @@
 #include "app/manager/layers/LayerManager.h"
 
-#include <algorithm>
-
 #include "app/const/GlobalDef.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/editions.h"
@@ -77,12 +75,11 @@ void createBgShade() {
 
 // Opening ------------------------------------------------------------------------------------------------------------
 
-// How a panel is opened other than as a window of its own.
+// How a panel is opened as a page.
 struct Hosting {
-    Node place;                                    // as a page, here
+    Node place;
     std::string host;
     HostTab tab;
-    bool renews = false;                           // it takes its own place
 };
 
 // Not a part of the HUD nor a notice
@@ -152,7 +149,7 @@ void showAsPage(PanelRow& row, Node widget, Node inside, const Value& args) {
     updateFunc(name, widget, args);
 }
 
-void showOnLayer(PanelRow& row, Node widget, const Value& args, bool renews) {
+void showOnLayer(PanelRow& row, Node widget, const Value& args) {
     constexpr int kLowZ = 1, kUsualZ = 100;
     const int level = row.def.layerLv;
     place(row, widget, args["align"]);
@@ -163,7 +160,7 @@ void showOnLayer(PanelRow& row, Node widget, const Value& args, bool renews) {
     if (isWindow(row)) cameUnderTheFinger();
 
     auto finish = [name = row.name, widget, args] { updateFunc(name, widget, args); };
-    if (!renews && (row.def.openAnimation == "Scale" || row.def.openAnimation == "RightIn")) animate(row, widget, finish);
+    if (row.def.openAnimation == "Scale" || row.def.openAnimation == "RightIn") animate(row, widget, finish);
     else finish();
 }
 
@@ -177,7 +174,7 @@ Panel* createPanel(PanelRow* row, const Value& args, const Hosting& hosting) {
         return nullptr;
     }
     const Node inside = hosting.place;
-    if (!inside && !hosting.renews) openSound(*row);
+    if (!inside) openSound(*row);
     if (row->def.layerLv == kWindowLevel && !inside && !row->def.notHideMainUI) hideMainUI();
     row->curState = Loading;
     for (const std::string& sheet : row->def.plist) Textures::addSheet(sheet + ".plist", sheet + ".pvr.ccz");
@@ -200,7 +197,7 @@ Panel* createPanel(PanelRow* row, const Value& args, const Hosting& hosting) {
     adopt(*row, panel, widget);
     row->curState = Updating;
     if (inside) showAsPage(*row, widget, inside, args);
-    else showOnLayer(*row, widget, args, hosting.renews);
+    else showOnLayer(*row, widget, args);
     return panel.get();
 }
 
@@ -228,7 +225,6 @@ Panel* openFor(const Hosting& hosting, const std::string& name, const Value& arg
     row->autoClose = autoClose;
     if (!skipSystemCheck && !FunManager::canOpenPanel(name) && !FunManager::checkIsOpen(name, args)) return nullptr;     // it tells why
     if (row->curState == Creating || row->curState == Closing) return nullptr;
-    state->openedWith[name] = args;
     if (auto panel = panelOf(name)) {
         if (!hosting.host.empty()) {
             panel->hostTab = hosting.tab;
@@ -379,7 +375,7 @@ Panel* openPage(const std::string& name, const Value& args, Node place, const st
     return openFor({place, host, tab}, name, args, false, false) ? panelOf(name).get() : nullptr;
 }
 
-static void close(const std::string& name, bool noSound, bool byDispose, bool atOnce) {
+void close(const std::string& name, bool noSound, bool byDispose) {
     PanelRow* row = getComponentByName(name);
     if (!row || row->curState == Closing) return;  // a second close changes nothing
     auto panel = panelOf(name);
@@ -389,6 +385,7 @@ static void close(const std::string& name, bool noSound, bool byDispose, bool at
     }
     const Node widget = panel->widget;
     const int level = row->def.layerLv;
+    const bool atOnce = row->def.closeNoDelay;
     const bool isPage = !panel->host.empty();      // it can't wait: its window may go first, or choose it again
     const bool inside = isInside(*panel);
     if (!noSound && !inside && row->def.openNoSound != 1) SoundManager::playPanelCloseSound(name);
@@ -412,25 +409,6 @@ static void close(const std::string& name, bool noSound, bool byDispose, bool at
     if (byDispose || level != kWindowLevel) return;
     handleLayerShade();                            // its onClose may have shown the window below again
     showMainUI();
-}
-
-void close(const std::string& name, bool noSound, bool byDispose) {
-    const PanelRow* row = getComponentByName(name);
-    close(name, noSound, byDispose, row && row->def.closeNoDelay);
-}
-
-// It goes as at a logout, which leads nowhere else.
-void renew(const std::string& name) {
-    const PanelRow* row = getComponentByName(name);
-    const auto panel = panelOf(name);
-    if (!panel || row->curState != Opened) return;
-    const Node layer = panel->widget.parent();
-    std::vector<Node> above = layer.children();
-    above.erase(above.begin(), std::ranges::find(above, panel->widget) + 1);
-    close(name, true, true, true);
-    openFor({.renews = true}, name, state->openedWith[name], row->autoClose, true);
-    for (const Node& window : above)
-        if (window.parent() == layer) layer.add(window, window.z());
 }
 
 void cameUnderTheFinger() {

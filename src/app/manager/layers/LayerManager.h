@@ -20,7 +20,6 @@ inline std::function<void(const std::string& name)> onUnknownPanel;    // open()
 // a place, where its own row says. Null when it was refused or could not be built.
 Panel* openPage(const std::string& name, const Value& args, Node place, const std::string& host, const HostTab& tab);
 void close(const std::string& name, bool noSound = false, bool byDispose = false);
-void renew(const std::string& name);               // an open window is built anew in its place, without a sound or a movement
 void closePanelsByLv(int level);
 void closeAll(bool byDispose = false);
 

@@ -29,7 +29,6 @@ struct Pressed {
 struct State {
     std::unordered_map<std::string, PanelRow> components;
     std::vector<std::pair<std::string, std::shared_ptr<Panel>>> panel_list;   // open ones, the oldest first
-    std::unordered_map<std::string, Value> openedWith;             // the arguments that came last
     Node baseLayers[kLevels];
     ColorLayer shade;
     std::vector<Node> clickAnim;

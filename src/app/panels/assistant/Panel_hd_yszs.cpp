@@ -28,7 +28,6 @@ class Panel_hd_yszs : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_hd_yszs.csb");
-        closeIfUnanswered();                       // else a section that is paid is for sale, and counts in the total
         for (const Section& section : kSections)
             widget.get(section.button).onClick([this, &section] {
                 offer(section.request, section.question, (this->*section.update)().cost, [this, &section] { (this->*section.finish)(); });

@@ -7,7 +7,6 @@ class Panel_xingyun : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_xingyun.csb");
-        closeIfUnanswered();                       // the wanted luck may be reached
         MyUtil::downAndLoadTexture(widget.get("img_bg3"), "imgbg/bg_xingyun1.jpg", true);
         MyUtil::setItemInfo(widget.get("img_item1"), {.id = kSuperOil, .is_bind = 0, .clickCall = [this] { offerSuperOil(); }});
         showWeapon();

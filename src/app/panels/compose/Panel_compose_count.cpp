@@ -14,7 +14,6 @@ class Panel_compose_count : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_bag_hecheng_hecheng.csb");
-        closeIfUnanswered();                       // else the same is composed once more
         bound_ = widget.get<CheckBox>("btn_bangding");
         bound_.onChange([this](bool) {
             showTarget();

@@ -31,7 +31,6 @@ class Panel_giftbox : public Panel {
 public:
     Node init(const Value& args) override {
         widget = LayerManager::LoadWidget("UI_fortunelihe.csb");
-        closeIfUnanswered();                       // each turn costs more than the last
         MyUtil::downAndLoadTexture(widget.get("img_leftbg"), "imgbg/lihe_bg1.jpg", true);
         msg_ = args["msg"];
         for (const Value& box : net().getGiftList().items())

@@ -18,7 +18,6 @@ public:
     Node init(const Value&) override {
         constexpr int kFreeAtFirst = 3;
         widget = LayerManager::LoadWidget("UI_yabiao.csb");
-        closeIfUnanswered();                       // the last free draw may have gone
         MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/yb_bg2.jpg", true);
         const Value hours = GameConfigManager::getGameActivityById("hd007")["openTime"];
         widget.get<Text>("txt_shuangbeitishi").set(formatText("180级可押运，每日%s奖励翻倍", {hours}));

@@ -29,7 +29,6 @@ class Panel_family_play_boss : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_banghui_boss_npc.csb");
-        closeIfUnanswered();                       // only the first boss of a day is free
         widget.get<UIRichText>("Text_1").setString(LangConst("family70"));
         widget.get<UIRichText>("Text_1_0").setString(LangConst("family67"));
         summon_ = widget.get<Button>("btn_enter");

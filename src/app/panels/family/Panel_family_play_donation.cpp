@@ -22,9 +22,8 @@ public:
         });
         on(S_910_FamilyDonateResp, ifGranted([this](const Value& donations) { showDonations(donations); }));
         on(S_911_FamilyJXPaiMingResp, ifGranted([this](const Value& ranking) { showRanking(ranking["list"]); }));
-        on(S_912_Int2StrMsg, [] { askNews(); });
+        on({S_912_Int2StrMsg, S_48_NULL}, [] { askNews(); });      // that of a donation may have gone with the line
         on({C_856_IntIdMsg, S_912_Int2StrMsg}, [this] { donation_.told(); });
-        closeIfUnanswered();                       // else the same is given once more
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged({Const::attr_family_gongxian}, [this] { showContribution(); }));
         return widget;
     }

@@ -24,7 +24,6 @@ public:
         widget.get("btn_sure").onClick([this] {
             if (ask(C_890_NULL, {}, {.draw = [this] { close(); }, .refused = [this] { close(); }})) waits_ = false;
         });
-        closeIfUnanswered();                       // and takes what was gathered
         showGrade(0);
         return widget;
     }

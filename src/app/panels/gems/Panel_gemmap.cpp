@@ -16,7 +16,6 @@ public:
     Node init(const Value&) override {
         constexpr int kFirstDayOfSweeping = 8;
         widget = LayerManager::LoadWidget("uilayout/UI_baoshifuben_npcfunction.csb");
-        closeIfUnanswered();                       // the answer tells what the next entry costs
         showTerms();
         widget.get("btn_enter").onClick([this] {
             net().enterMap(activity()["mapID"][1]);

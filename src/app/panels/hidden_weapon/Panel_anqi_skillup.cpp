@@ -8,7 +8,6 @@ class Panel_anqi_skillup : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget(SkillUpBox::kLayout);
-        closeIfUnanswered();                       // the next level costs more
         return widget;
     }
 

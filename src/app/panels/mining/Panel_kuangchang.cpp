@@ -41,7 +41,6 @@ class Panel_kuangchang : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_kuangchang8.csb");
-        closeIfUnanswered();                       // the last free try may have gone
         MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/bg_kd_1.jpg", true);
         autoBuy_ = widget.get<CheckBox>("check_buy");
         MyUtil::bindText2CheckBox(autoBuy_);

@@ -18,7 +18,6 @@ public:
         MyUtil::bindText2CheckBox(skip_);
         MyUtil::setButtonEnable(widget.get("btn_start").onClick([this] { draw(); }), false);  // until its price is told
         on(S_2105_YuanShenBox, ifTold([this](const Value& box) { receiveBox(box); }));
-        closeIfUnanswered();                       // each draw costs more than the last
         return widget;
     }
 

@@ -16,7 +16,6 @@ class Panel_shenqi_zhuanpan : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_shenqi_zhuanpan.csb");
-        closeIfUnanswered();                       // each draw costs more than the last
         isRunning_ = playerValue(Const::attr_shenqi_state) == 1;
         wheel_ = PrizeWheel(widget.get("img_role"), kPrizes);
         cost_ = widget.get<Text>("txt_cost");

@@ -26,7 +26,6 @@ public:
         desk_.get("btn_buy").onClick([this] { buy(); });
         desk_.get("txt_clear").onClick([this] { clear(); });
         on(S_2107_BuyShopBuilder, ifGranted([this](const Value& state) { dealMsg2107(state); }));
-        closeIfUnanswered();                       // the cart may be paid
         return widget;
     }
 

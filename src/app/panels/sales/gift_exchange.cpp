@@ -32,7 +32,6 @@ class GiftExchangeWindow : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget(layout_);
-        closeIfUnanswered();                       // else the same is bought once more
         exchanges_ = Com_listView(widget.get("list"), Value::list(), [this](Node cell, const Value& row) { showExchange(cell, row); });
         on(S_2181_FashenJingLianResp, ifGranted([this](const Value& state) { takeState(state); }));
         return widget;

@@ -26,7 +26,6 @@ class Panel_bet : public Panel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_baoshifuben_dusheng.csb");
-        closeIfUnanswered();                       // each throw costs more than the last
         for (int hand = 0; hand < kHands; ++hand) choice(hand).onClick([this, hand] { choose(hand); });
         widget.get("btn_caiquan").onClick([this] { play(); });
         choose(0);

@@ -19,7 +19,6 @@ class Panel_taskjnboss : public NpcTaskPanel {
 public:
     Node init(const Value&) override {
         widget = LayerManager::LoadWidget("UI_task_jinaboss.csb");
-        closeIfUnanswered();                       // the last free refresh may have gone
         widget.get("btn_refresh").onClick([this] { refresh(); });
         widget.get("btn_refresh_all").onClick([this] { refreshAll(); });
         widget.get("btn_message").onClick([] { LayerManager::open("Panel_jzboss_base"); });

@@ -12,7 +12,6 @@ public:
     Node init(const Value&) override {
         constexpr int kSkipFromDay = 5;
         widget = LayerManager::LoadWidget("UI_mogongsl1.csb");
-        closeIfUnanswered();                       // else the cards for a second run are paid
         for (const char* part : {"btn_finish", "lay_cost"}) widget.get(part).setVisible(game::getSvrOpenDay() >= kSkipFromDay);
         Layout::arrange(widget);
         widget.get("btn_enter").onClick([this] {

@@ -26,7 +26,6 @@ public:
         EventLines::showRechargeLink(shop_.get("txt_go"));
         MyUtil::createCheckBox(wheel_.get<CheckBox>("check_ani"), "SQZLZhuanPanPlay");
         wheel_.get("btn_start").onClick([this] { draw(); });
-        closeIfUnanswered();                       // each draw costs more than the last
         return widget;
     }
 

@@ -32,7 +32,6 @@ public:
         });
         on(S_1747_NewZZZhuanPanResp, ifGranted([this](const Value& state) { dealMsg1747(state); }));
         on(EVENT_ATTRIBUTE_CHANGE, EventLines::ifRecharged([] { query(); }));      // a recharge earns draws
-        closeIfUnanswered();                       // each roll costs more than the last
         return widget;
     }
 

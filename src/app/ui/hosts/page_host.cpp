@@ -68,16 +68,6 @@ Panel* PageHost::shownPage() const {
     return page && page->widget ? page.get() : nullptr;
 }
 
-void PageHost::renewPage(const Panel& asked) {
-    for (const auto& [instance, panel] : kept_)
-        if (panel && panel->name == asked.name && (panel.get() == &asked || !asked.widget)) outdated_.insert(panel.get());
-    const Panel* shown = shownPage();
-    if (asked.widget || !shown || shown->name != asked.name) return;
-    const Value wish = shown->hostTab.wish;
-    leavePage(true);
-    if (!fetchPage(chosen_, wish)) showPage(wish);
-}
-
 // The new page opens before the former one goes, which stays when the new one is refused. While it opens it may choose another
 // tab or close the window.
 bool PageHost::showPage(const Value& pageArgs) {
@@ -106,7 +96,7 @@ bool PageHost::showPage(const Value& pageArgs) {
 
 bool PageHost::openKept(const Page& page, const HostTab& tab, const Value& args) {
     std::shared_ptr<Panel>& panel = kept_[page.instance];
-    if (outdated_.erase(panel.get())) {
+    if (panel && panel->isOutdated()) {
         if (panel->widget.visible()) leave({page.name, page.instance, panel, true}, true);
         panel->widget.remove();
         panel.reset();

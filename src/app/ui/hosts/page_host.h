@@ -10,13 +10,10 @@
 // So a page that serves several tabs draws in onUpdate. Its argument is the tab's own where that has one, else what the window's
 // opener wants of it; "hostTab" tells the latter in any case, and the tab. Its close() closes the window. A page may be a host.
 //
-// A page that is behind another tab when the answer to its ask() comes can't draw it: at its next showing it is built anew.
-//
 // EVENT_PANEL_OPENED and EVENT_PANEL_CLOSED tell of both kinds. While a page shows, LayerManager's getPanelByName, callPanel and
 // getTargetNode find it by its name, and a path from the window leads into it.
 #pragma once
 #include <map>
-#include <set>
 #include <string>
 
 #include "app/ui/panel.h"
@@ -40,8 +37,6 @@ public:
     virtual void choose(int tab, const Value& pageArgs = {}) = 0;      // as a tap on the tab
     int shownTab() const { return chosen_; }       // 0: none yet
     Panel* shownPage() const override;
-    // That page has missed an answer, or its former self has: it is built anew, now or when its tab is chosen again.
-    void renewPage(const Panel& asked);
     Value subject() const override { return chosen_; }
 
 protected:
@@ -94,7 +89,6 @@ private:
     const SecondOpen secondOpen_;
     const bool tapReopens_;                        // a tap on the chosen tab opens its page again
     std::map<std::string, std::shared_ptr<Panel>> kept_;       // by instance
-    std::set<const Panel*> outdated_;              // of these, those that have missed an answer
     Shown shown_;
     int chosen_ = 0;
     std::optional<Value> waitingArgs_;             // the opener's, until a tab was chosen by them
