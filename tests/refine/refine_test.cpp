@@ -178,7 +178,7 @@ TEST_F(Refine, AnAttemptWithoutAnAnswerFreesTheListAgain) {
     step(5);
     Node lock = shown("lay_lock");
     ASSERT_TRUE(lock.visible());
-    step(10);
+    step(35);
     EXPECT_FALSE(lock.visible());
 }
 

@@ -236,16 +236,13 @@ TEST_F(SoulHunt, TheSoulThatWasTappedIsDevouredWhereverItLiesByThen) {
     EXPECT_TRUE(hasDot("item_1"));
 }
 
-TEST_F(SoulHunt, WhileTheBagIsSortedNoCellIsDevoured) {
+TEST_F(SoulHunt, SortingTheBagNeedsNoReplyToFreeTheButtons) {
     enter();
     put(0, "LH0000005", 1, false, kSoulBag);
     levelPage({});
     press("btn_zhengli");
     EXPECT_SENT(C_318_Int2IdMsg, {{"intValue", kSoulBag}});
-    tapBagCell(1);
-    press("吞噬");
-    EXPECT_NOT_SENT(C_3044_IntStrMsg);
-    reply(0);
+    step(0.5);
     tapBagCell(1);
     press("吞噬");
     EXPECT_SENT(C_3044_IntStrMsg, {{"intValue", 0}, {"strValue", "0"}});

@@ -325,7 +325,7 @@ struct AskTest : ListTabHostTest {
 
 TEST_F(AskTest, OneRequestIsUnderWayUntilSomethingFreesIt) {
     auto loseConnection = [] { net().disconnect(true); };
-    auto waitInVain = [] { Clock::step(11); };
+    auto waitInVain = [] { Clock::step(36); };
     const std::function<void()> frees[]{[&] { answer(); }, [&] { answer(-1); }, waitInVain, loseConnection};
     ASSERT_TRUE(page->buy());
     for (const auto& free : frees) {
@@ -420,7 +420,7 @@ TEST_F(AskTest, AHeldPrizeAlwaysComes) {
     auto isHeld = [] { return !net().choujiang_msg.empty(); };
     page->buy(true);
     win();
-    Clock::step(20);
+    Clock::step(40);
     EXPECT_TRUE(isHeld());
     EXPECT_FALSE(page->buy(true)) << "the wheel still turns";
     page->endAsking();

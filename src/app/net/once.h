@@ -4,9 +4,9 @@
 
 #include "app/net/NetClient.h"
 
-// How long a request keeps the next one back while the line holds, in ms. No button stays dead because a server keeps silent.
+// How long a request keeps the next one back while the line holds, in ms. One that falls silent counts as lost after half a minute.
 // Where no answer is due it is the half second in which a double tap falls.
-constexpr double longestWait(bool answerDue) { return answerDue ? 10'000 : 500; }
+constexpr double longestWait(bool answerDue) { return answerDue ? 35'000 : 500; }
 
 // While the same request waits for its answer nothing is sent, and this answers false, whatever was closed, opened or chosen
 // meanwhile. It is free again after the answer, a lost connection and longestWait(). Panels use ask(), which is built on it.

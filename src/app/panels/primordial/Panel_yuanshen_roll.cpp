@@ -56,11 +56,10 @@ private:
 
     void draw() {
         if (wheel_.isTurning()) return net().showErrTxt("转盘停后再次抽奖！");
-        ask(C_2106_NULL, {}, {.draw = [this](const Value& answer) { turn(answer); }, .holds = true});
+        ask(C_2106_NULL, {}, {.store = [this] { ++count_; }, .draw = [this](const Value& answer) { turn(answer); }, .holds = true});
     }
 
     void turn(const Value& answer) {
-        ++count_;
         int place = answer["intValue"].i() + 1;
         if (place < 1 || place > prizes_) return finish();
         wheel_.turnTo(place, !skip_.selected(), [this, place] {

@@ -276,10 +276,7 @@ private:
         });
     }
 
-    // Devouring names a cell: until the answer nobody knows whose it is.
-    void arrange() {
-        ask(C_318_Int2IdMsg, {{"intValue", edition_.bagIndex}}, {.store = [] {}});
-    }
+    void arrange() { ask(C_318_Int2IdMsg, {{"intValue", edition_.bagIndex}}); }
 
     // One cell; "" is every unbound soul.
     void devour(const std::string& cell) {

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "app/net/NetClient.h"
+#include "app/net/once.h"
 #include "core/clock.h"
 
 // The server answers in order. So by the answer to the query that ends a round, its outcome and its prize have come, however early
@@ -27,9 +28,8 @@ struct DrawRound::State : std::enable_shared_from_this<State> {
     }
 
     bool isBusy() const {
-        constexpr double kPatience = 10'000;       // ms; no button stays dead because a server kept silent
         if (phase == Idle || phase == Rolling) return phase == Rolling;
-        return connectionsEnded == net().connectionsEnded && Clock::now() - sentAt < kPatience;
+        return connectionsEnded == net().connectionsEnded && Clock::now() - sentAt < longestWait(true);
     }
 
     void takeOutcome(const Value& event) {
