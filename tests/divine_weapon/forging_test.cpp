@@ -118,6 +118,7 @@ TEST_F(Forging, TheWeaponEndsTheSystem) {
     enter();
     show({"TSB5001", "TSB5002", "TSB5003", "TSB5004"});
     activate(0);
+    step(kSettles);
     press("btn_know");
     EXPECT_FALSE(isOpen("Panel_shenbingzhuzao"));
     EXPECT_FALSE(FunManager::getOpenByDataId("so_118")["isOpen"]);

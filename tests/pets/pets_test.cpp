@@ -226,6 +226,7 @@ TEST_F(Pets, ASecondTapDoesNotBuyTheEvolutionUnseen) {
         EXPECT_NOT_SENT(C_1176_NULL);
     }
     EXPECT_FALSE(shown("txt_cost"));
+    step(kSettles);
     tap("btn_pet_shengji");
     EXPECT_NOT_SENT(C_1176_NULL);
     EXPECT_EQ(wordsOn("img_petname"), "鲲鹏元帅");

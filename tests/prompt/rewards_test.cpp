@@ -58,6 +58,7 @@ TEST_F(Rewards, SunStonesArePaidThenConfirmed) {
     tap("btn_ok");
     EXPECT_SENT(C_2174_NULL, {});
     reply(0);
+    step(kSettles);
     tap("btn_ok");
     EXPECT_NOT_SENT(C_2174_NULL);
     EXPECT_FALSE(isOpen("Panel_prompt_caiji"));

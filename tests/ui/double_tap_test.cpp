@@ -24,6 +24,14 @@ protected:
         });
         return taps;
     }
+    Button titledAt(Vec2 place, const char* title) {
+        const Node window = open("Panel_set").widget;
+        const Button button = window.add(Button::create(), 50).as<Button>();
+        button.setSize({60, 60}).setAnchor({0.5f, 0.5f}).setPosition(window.toLocal(place));
+        button.setTitle(title);
+        step(1);
+        return button;
+    }
     static void tapTwice(Vec2 place) {
         Input::tap(place);
         step(0.2);
@@ -64,16 +72,12 @@ TEST_F(DoubleTap, DoesNotPressTheWindowBehindTheOneThatItCloses) {
 // At five taps a second.
 TEST_F(DoubleTap, DoesNotPressWhatTheButtonHasBecome) {
     constexpr Vec2 kPlace{640, 330};
-    const Node window = open("Panel_set").widget;
     int level = 0, broken = 0;
-    const Button button = window.add(Button::create(), 50).as<Button>();
-    button.setSize({60, 60}).setAnchor({0.5f, 0.5f}).setPosition(window.toLocal(kPlace));
-    button.setTitle("升1级");
+    const Button button = titledAt(kPlace, "升1级");
     button.onClick([&] {
         if (level == 5) ++broken;
         else button.setTitle(++level == 5 ? "突破" : "升" + std::to_string(level + 1) + "级");
     });
-    step(1);
     for (int taps = 0; taps < 10; ++taps) {
         Input::tap(kPlace);
         step(0.2);
@@ -83,6 +87,23 @@ TEST_F(DoubleTap, DoesNotPressWhatTheButtonHasBecome) {
     step(0.5);
     Input::tap(kPlace);
     EXPECT_EQ(broken, 1);
+}
+
+TEST_F(DoubleTap, DoesNotPressWhatALateAnswerHasMadeOfTheButton) {
+    constexpr Vec2 kPlace{640, 330};
+    int taps = 0;
+    const Button button = titledAt(kPlace, "激活");
+    button.onClick([&] {
+        ++taps;
+        button.after(0.5, [&] { button.setTitle("升级"); });
+    });
+    Input::tap(kPlace);
+    step(0.6);
+    Input::tap(kPlace);
+    EXPECT_EQ(taps, 1);
+    step(0.5);
+    Input::tap(kPlace);
+    EXPECT_EQ(taps, 2);
 }
 
 }  // namespace

@@ -301,16 +301,26 @@ std::string captionAt(Vec2 point) {
     return caption;
 }
 
-// The button means something else since the tap before, such as to raise what that one has unlocked.
+// The button under the last tap may come to mean something else, such as to raise what that tap has unlocked.
+void watchPressed() {
+    Pressed& last = state->pressed;
+    const bool wasTap = Input::lastTap().time >= last.time;
+    if (!wasTap || last.caption.empty()) return;
+    const std::string caption = captionAt(last.point);
+    if (caption.empty() || caption == last.caption) return;
+    last.caption = caption;
+    last.restsUntil = Clock::now() + kDoubleTap;
+}
+
+// Until the player has paused since then.
 bool hasTurned(const Touch& touch) {
-    Pressed& before = state->pressed;
-    const bool follows = touch.time - before.lastFollower < kDoubleTap && around(before.point).contains(touch.point);
-    const bool wasTap = Input::lastTap().time >= before.time;
-    if (follows && wasTap && !before.caption.empty() && captionAt(before.point) != before.caption) {
-        before.lastFollower = touch.time;
+    watchPressed();
+    Pressed& last = state->pressed;
+    if (touch.time < last.restsUntil && around(last.point).contains(touch.point)) {
+        last.restsUntil = touch.time + kDoubleTap;
         return true;
     }
-    before = {touch.point, touch.time, touch.time, captionAt(touch.point)};
+    last = {touch.point, touch.time, 0, captionAt(touch.point)};
     return false;
 }
 
@@ -346,7 +356,9 @@ Node init() {
     fillScreen(state->baseLayers[kWindowLevel]);
     state->baseLayers[kWindowLevel].setAnchor({0, 0}).setPosition(0, 0);
     createBgShade();
-    Input::listen(root.add(Node::create("double_taps"), kLevels), {.began = isSecondHalf, .swallow = true});
+    const Node doubleTaps = root.add(Node::create("double_taps"), kLevels);
+    doubleTaps.every(0, [](double) { watchPressed(); });
+    Input::listen(doubleTaps, {.began = isSecondHalf, .swallow = true});
     listen();
     showBottomUI();
     state->releaseFramesTimer = Scheduler::every(ReleaseGap, [](double) { autoReleaseUnusedFrames(); });

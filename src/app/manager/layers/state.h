@@ -22,8 +22,8 @@ inline constexpr LayerKind kLayers[] = {           // by level
 
 struct Pressed {
     Vec2 point;
-    double time = 0, lastFollower = 0;             // ms; further taps that came too soon
-    std::string caption;
+    double time = 0, restsUntil = 0;               // ms
+    std::string caption;                           // of the button there, by now
 };
 
 struct State {
