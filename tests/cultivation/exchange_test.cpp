@@ -118,6 +118,9 @@ TEST_F(Exchange, WhoTapsAgainBeforeASlowAnswerPaysOnce) {
     reply(1);
     tapAgain();
     EXPECT_SENT(C_211_IntIdMsg, {{"intValue", 2}});
+    setValues({{attr_money, 5}});
+    tapAgain();
+    EXPECT_NOT_SENT(C_211_IntIdMsg) << "money was picked up";
     setValues({{attr_FairyBuyRe, 4}});             // all that some servers tell
     tapAgain();
     EXPECT_SENT(C_211_IntIdMsg, {{"intValue", 2}});

@@ -120,6 +120,9 @@ TEST_F(DivineBeasts, FeedingPreviewsAndSendsWholeCountsOfWhatIsHeld) {
         type("edit_count", typed);
         tap("btn_up");
         EXPECT_SENT(C_3388_ShenbingResp, {{"type", 1}, {"list", List{Record{{"strValue", "I7602002"}, {"intValue", 5}}}}});
+        step(1);
+        tap("btn_up");
+        EXPECT_NOT_SENT(C_3388_ShenbingResp) << "the beast has not grown yet";
         push(S_3385_FabaoResp, {{"index", 2}, {"lv", 1}});
         EXPECT_EQ(plainText(textOf("txt_percent")), "0+1000/50");
     }

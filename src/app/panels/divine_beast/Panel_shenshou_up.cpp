@@ -3,6 +3,7 @@
 
 #include "app/manager/config/companions.h"
 #include "app/manager/config/levels.h"
+#include "app/net/once.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/window.h"
 #include "app/util.h"
@@ -37,6 +38,7 @@ public:
 
     void onOpen(const Value&) override {
         on(EVENT_SHENSHOU_CHANGED, [this] { handleShenShouChanged(); });
+        on(C_3388_ShenbingResp, [this] { feeding_.told(); });
         on(EVENT_BAG_CHANGE, [this] { showHeld(); });
         updateUI();
     }
@@ -71,6 +73,7 @@ private:
     // The new record is the answer, whether or not the request gets one of its own.
     void handleShenShouChanged() {
         endAsking();
+        feeding_.told();
         updateUI();
         LayerManager::cameUnderTheFinger();        // items that the player had spared are chosen again
     }
@@ -128,7 +131,7 @@ private:
         List list;
         for (const Food& food : foods_)
             if (food.sele_num > 0) list.push(Record{{"strValue", food.id}, {"intValue", food.sele_num}});
-        if (!list.empty()) ask(C_3388_ShenbingResp, {{"type", type_}, {"list", list}});
+        if (!list.empty()) feeding_.pay([&] { return ask(C_3388_ShenbingResp, {{"type", type_}, {"list", list}}); });
     }
 
     // The preview ------------------------------------------------------------------------------------------------
@@ -169,5 +172,6 @@ private:
     int type_ = 1;
     double max_need_ = 0;                          // experience up to the top level
     std::vector<Food> foods_;
+    SlowPayment feeding_;
 };
 PANEL(Panel_shenshou_up, .layerLv = 3, .shade = 0);

@@ -33,8 +33,8 @@ void ExchangeDialog::onOpen(const Value&) {
     on(EVENT_DAY_UPDATE, [this] { setInfo(); });
     if (!options_.follows.empty()) {
         options_.follows.insert(options_.follows.end(), {Const::attr_gold, Const::attr_bind_gold});
+        on(EVENT_ATTRIBUTE_CHANGE, ifChanged({options_.follows.front()}, [this] { exchange_.told(); }));
         on(EVENT_ATTRIBUTE_CHANGE, ifChanged(options_.follows, [this] {
-            exchange_.told();
             setInfo();
             onExchanged();                         // the answer may find the dialog closed
         }));
