@@ -272,8 +272,11 @@ TEST_F(LeagueTest, NobodyBetsOnWhoHasLostSinceTheWindowWasOpened) {
     beBefore(27, 120);
     press("lay_2");
     press("btn_1");
-    EXPECT_EQ(told(), "投注帮会选择错误");
     EXPECT_FALSE(isOpen("Panel_liansai_touzhu"));
+    EXPECT_FALSE(firstMatch().get("lay_2").visible());
+    press("lay_1");
+    press("btn_1");
+    EXPECT_TRUE(isOpen("Panel_liansai_touzhu")) << "who has won is still in";
 }
 
 TEST_F(LeagueTest, OneBetAMatch) {

@@ -303,6 +303,18 @@ TEST_F(Pets, ATrialWhoseDaysEndBeforeMidnightIsNotPaidFor) {
     EXPECT_SENT(C_1176_NULL, {});
 }
 
+TEST_F(Pets, ATrialThatWasRefusedIsStillFree) {
+    server.run(R"([["day", 2]])");
+    enterWithPet({{"lv", 70}});
+    open("Panel_pet_base", {{"tab", 1}, {"is_max", true}});
+    tap("btn_fight");
+    shut("Panel_pet_base");
+    EXPECT_SENT(C_1176_NULL, {});
+    reply(-1);
+    open("Panel_pet_base", {{"tab", 1}, {"is_max", true}});
+    EXPECT_EQ(wordsOn("btn_fight"), "免费体验");
+}
+
 TEST_F(Pets, ATrialWhoseAnswerWentWithTheLineIsNotPaidForUnseen) {
     server.run(R"([["day", 2]])");
     enterWithPet({{"lv", 70}});

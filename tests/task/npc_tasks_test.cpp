@@ -381,6 +381,7 @@ TEST_F(NpcTasks, APieceThatWasPutOnMeanwhileIsNotDonated) {
     press("btn_reward");
     EXPECT_EQ(wornAt(ItemConst::equipIndex, 0), "E3000032");
     EXPECT_EQ(held("E3001032"), 1) << "the score was that of all";
+    EXPECT_FALSE(textOf("txt_amount").starts_with("0/")) << "the others are still chosen";
 }
 
 TEST_F(NpcTasks, ADonationGoesByTheScoresOfTheNewDay) {

@@ -84,10 +84,13 @@ void KnockoutPage::hideTouZhuList() const {
     tapped_.find("img_arrow").setRotation(0);
 }
 
-void KnockoutPage::clickTouZhuBtn() const {
+void KnockoutPage::clickTouZhuBtn() {
     hideTouZhuList();
-    const bool mayBeOut = League::stage() != drawnAt_;         // a battle has ended since
-    if (touzhu_data.empty() || mayBeOut) return net().showErrTxt("投注帮会选择错误");
+    if (touzhu_data.empty()) return net().showErrTxt("投注帮会选择错误");
+    if (League::stage() != drawnAt_) {             // a battle has ended since, which the guild may have lost
+        hasGoodBracket_ = false;
+        return askForBracket(zhanqu_id);
+    }
     int minutes = GameConfigManager::getKflsParamsByKey("world_touzhu_min").i();
     if (GameConfigManager::getCurKfLsLeftTime().left < minutes * 60'000.0)
         return net().showErrTxt(formatText("开赛前%d分钟停止投注", {minutes}));

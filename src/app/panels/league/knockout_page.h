@@ -18,7 +18,7 @@ private:
     void showBets(const Value& bets);
     void showTouZhuList(const std::string& team, Node area);
     void hideTouZhuList() const;
-    void clickTouZhuBtn() const;
+    void clickTouZhuBtn();
     void clickGuanZhanBtn() const;
     Value zoneAndStage() const;
 

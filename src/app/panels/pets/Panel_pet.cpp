@@ -39,10 +39,9 @@ int level() { return pet()["lv"].i(); }
 double trial() { return pet()["experienceAOETime"].num(); }    // 0 never used, -1 used up, else its end in ms
 Value ownRow() { return getHeroByLv(pet()["lv"]); }
 
-// The answer may have gone with the line, and then the next request pays for the evolution.
-UntilLogout<bool> trialAsked;
-UntilLogout<int> lastStarAskedOver{-1};            // which line, by connectionsEnded
-bool mayHaveLastStar() { return lastStarAskedOver >= 0 && lastStarAskedOver != net().connectionsEnded; }
+// The answer may have gone with the line, and then the next request pays for the evolution. By connectionsEnded: over which line.
+UntilLogout<int> trialAskedOver{-1}, lastStarAskedOver{-1};
+bool mayBeGranted(int askedOver) { return askedOver >= 0 && askedOver != net().connectionsEnded; }
 
 bool canShowTiyan() { return game::getSvrOpenDay() == 2 || game::getSvrOpenDay() == 3; }
 
@@ -161,7 +160,7 @@ private:
         const auto send = [this] {
             if (ask(C_1176_NULL, {}, {.refused = [] { lastStarAskedOver = -1; }})) lastStarAskedOver = net().connectionsEnded;
         };
-        if (!mayHaveLastStar()) return send();
+        if (!mayBeGranted(lastStarAskedOver)) return send();
         const Value price = getHeroByLv(kLastOrdinary)["needmoney"];
         PromptManager::showPrompt(
             formatText("上次升级可能已经成功，重新登录即可确认。<br/>若已满星，再次升级将花费%d钻石终极进化，仍要继续吗？", {price}),
@@ -178,10 +177,7 @@ private:
 
     void evolve() {
         const bool free = offersTrial();
-        auto refused = [free] {
-            if (free) trialAsked = false;
-        };
-        if (ask(C_1176_NULL, {}, {.refused = refused}) && free) trialAsked = true;
+        if (ask(C_1176_NULL, {}, {.refused = [] { trialAskedOver = -1; }}) && free) trialAskedOver = net().connectionsEnded;
     }
 
     void handlePetInfoChange(const Value& event) {
@@ -327,7 +323,7 @@ private:
 
     // The trial --------------------------------------------------------------------------------------------------
 
-    bool offersTrial() const { return !inGradeView() && canShowTiyan() && trial() == 0 && !trialAsked; }
+    bool offersTrial() const { return !inGradeView() && canShowTiyan() && trial() == 0 && !mayBeGranted(trialAskedOver); }
 
     void updateTiYanUI() const {
         const bool offered = offersTrial();

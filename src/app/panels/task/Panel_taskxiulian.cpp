@@ -122,7 +122,10 @@ private:
     void donate(int kind) {
         if (picked_.empty()) return net().showErrTxt("请先放入要捐献的装备");
         Value items = picked_.entries();
-        if (std::cmp_less(items.size(), picked_.size())) return startAnew();       // one of them was worn or sold meanwhile
+        if (std::cmp_less(items.size(), picked_.size())) {         // one of them was worn or sold: the score was that of all
+            picked_.removeIf(hasLeftBag);
+            return showSelection();
+        }
         ask(C_1274_EquipJuanXianResp, {{"list", items}, {"type", kind}},
             {.store = [] { TaskControl::refreshXiuLianTask(); }, .draw = [this] { startAnew(); }});
     }
