@@ -61,6 +61,7 @@ private:
     }
 
     void turn(const Value& answer) {
+        if (!answer) return finish();
         ++count_;
         int place = answer["intValue"].i() + 1;
         if (place < 1 || place > prizes_) return finish();
