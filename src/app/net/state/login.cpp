@@ -386,17 +386,10 @@ static void hintAtHosting() {
     UserConfig::save();
 }
 
-static void tellOfHosting(const Value& msg, int result) {
+SERVER_ANSWER(S_50_GuajiShouyi) {                  // what offline hosting gained
     if (result == -1) return hintAtHosting();
     if (!msg) return;
     LayerManager::close("Panel_hangup_lock");
     LayerManager::open("Panel_hangup_reward", {{"msg", msg}});
     net().checkAutoXiuLian();
-}
-
-SERVER_ANSWER(S_50_GuajiShouyi) {                  // what offline hosting gained
-    if (MAIN_IS_IN_GAME) return tellOfHosting(msg, result);
-    Scheduler::post([=] {                          // right behind the login record, which has just entered the scene
-        if (MAIN_IS_IN_GAME) tellOfHosting(msg, result);
-    });
 }
