@@ -88,6 +88,18 @@ TEST_F(Faults, WhatTheServerTellsRightBehindTheLoginRecordIsShown) {
     playsOn();
 }
 
+TEST_F(Faults, WhatWasBoughtAsTheLineWentIsKnownOnTheNewOne) {
+    server.run(R"([["set", "pre2.recycleList", [{"strValue": "cap"}]]])");
+    for (int bought : {1, 2}) {
+        View::setAway(true);
+        server.dropPlayers();
+        server.run(R"([["set", "pre2.feiJianBuyCount", %d]])", {bought});
+        View::setAway(false);
+        Player::until("the purchase", [&] { return net().mFeiJianBuyCount == bought; });
+    }
+    EXPECT_EQ(net().recycleSelfInfo["cap"], 1);
+}
+
 TEST_F(Faults, FramesThatNobodyUnderstandsAreLoggedAndSkipped) {
     int held = net().getItemCountById({}, "I3100002");
     server.setRule("gmbad", List{List{"bytes", "?", 9999}, List{"bytes", "\xff\xff\xff", 308}, List{308, Record{}}});

@@ -144,6 +144,7 @@ static void readHolyArtefacts(NetClient& me, const Value& msg) {
 }
 
 static void readRecycling(NetClient& me, const Value& msg) {
+    me.recycleSelfInfo = Record{};
     for (const Value& equip : msg["recycleList"].items())
         me.recycleSelfInfo.set(equip["strValue"], me.recycleSelfInfo[equip["strValue"]].i() + 1);
     for (const Value& equip : msg["recycle"].items()) me.onRefreshRecycleInfo(equip);
