@@ -132,7 +132,7 @@ void ClientTest::serve(bool on) {
 }
 
 void ClientTest::deliver() {
-    while (!arriving_.empty()) {
+    while (!arriving_.empty() && GAMEAPP::nextScene() != "MainScene") {
         ByteArray frame = std::move(arriving_.front());
         arriving_.pop_front();
         net().ParseMsg(net()._connected_kuafu, std::move(frame));

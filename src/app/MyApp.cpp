@@ -23,6 +23,7 @@
 #include "engine/view.h"
 #include "native/crash_reporter.h"
 #include "native/device.h"
+#include "native/frames.h"
 
 namespace {
 
@@ -147,6 +148,7 @@ Scene& enterScene(std::string_view name) {
     }
     state.nextName = name;
     Scheduler::post(showNextScene);
+    endPoll();                                     // what the server tells next is for the new scene
     return *state.next;
 }
 
@@ -155,6 +157,7 @@ Scene& enterLogin() {
     return enterScene(local ? "SceneLogin" : "SceneSelectServer");
 }
 
+std::string nextScene() { return state.next ? state.nextName : ""; }
 void forgetNextScene() { state.next = nullptr; }
 const std::string& runningScene() { return state.running; }
 void endProcess() { state.ended = true; }

@@ -227,6 +227,8 @@ std::unique_ptr<ConnectionPort> listenOn(int port, std::function<void(Connection
 
 void partConnections() { io().notify_fork(asio::io_context::fork_child); }
 
+void endPoll() { pollEnd = {}; }
+
 void pollConnections() {
     pollEnd = PollClock::now() + std::chrono::milliseconds(longestPoll);
     io().restart();

@@ -55,4 +55,5 @@ std::unique_ptr<ConnectionPort> listenOn(int port, std::function<void(Connection
 // Does what is due on all connections, without waiting.
 void pollConnections();
 inline int longestPoll = 50;                       // ms: a peer that never stops sending can't hold up the picture
+void endPoll();                                    // what has come behind the frame that is being taken waits for the next one
 void partConnections();                            // first of all in a forked process, which would hear of its parent's otherwise

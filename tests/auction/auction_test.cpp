@@ -104,18 +104,18 @@ TEST_F(AuctionTest, TheStallListsAgainWhatHasExpired) {
     EXPECT_SENT(C_277_IdMsg, {{"strValue", "b"}});
 }
 
-TEST_F(AuctionTest, AnEmptyMarketOrStallMayBeToldWithoutABody) {
+TEST_F(AuctionTest, AMarketOrStallMayBecomeEmpty) {
     enter();
     openView(1);
     push(S_271_BrowseResp, {{"list", List{listing("a", "other")}}, {"totalCount", 1}});
-    push(S_271_BrowseResp);
+    push(S_271_BrowseResp, {{"totalCount", 0}});
     EXPECT_FALSE(shown("btn_buy"));
     tap("出售");
     for (int taken : {S_272_BrowseResp, S_275_BrowseResp}) {
         push(S_272_BrowseResp, {{"list", List{listing("a", "")}}});
         push(taken, {}, -1);
         EXPECT_EQ(textOf("max_sell"), "上架物品：1/10") << "refused";
-        push(taken);
+        push(taken, {{"totalCount", 0}});
         EXPECT_EQ(textOf("max_sell"), "上架物品：0/10");
         EXPECT_FALSE(shown("btn_caozuo"));
     }

@@ -115,6 +115,29 @@ TEST_F(PracticeFight, ABossKillsTheWeakWhoComeBackForAPearl) {
     EXPECT_EQ(net().getAllItemCountById(1, "I4200009"), pearls - 5);
 }
 
+TEST_F(PracticeFight, WhoeverRisesWalksOn) {
+    enterAsVeteran();
+    constexpr char kWithHome[] = "m30203", kWithRevivePoint[] = "m90201", kByItself[] = "";
+    for (auto [map, way] :
+         {std::pair{kWithHome, "btn_huicheng"},
+          {kWithHome, "btn_yuandi"},
+          {kWithHome, kByItself},
+          {kWithRevivePoint, "btn_fuhuodian"},
+          {kWithRevivePoint, kByItself}}) {
+        SCOPED_TRACE(std::string(map) + way);
+        goTo(map);
+        net().sendGMessage("gmdie");
+        step(4);
+        ASSERT_TRUE(MainRole::isDead());
+        if (*way) press(way);
+        else step(60);
+        ASSERT_FALSE(MainRole::isDead());
+        const int x = MainRole::getAttr(net_x).i() + 2, y = MainRole::getAttr(net_y).i();
+        MainRole::startAutoMoveToMap({.mapId = net().mCurMapId, .x = x, .y = y, .flag = move_to_pos});
+        Player::until("a walk", [&] { return server.state()["player"]["currentX"] == x; }, 10);
+    }
+}
+
 TEST_F(PracticeFight, ABossLetsGoOnlyOfWhoHasLeftHisSight) {
     enterAsVeteran({{"minDefence", 1e6}, {"maxDefence", 1e6}});
     const std::string boss = meetBoss();

@@ -28,7 +28,7 @@ TEST_F(CrossTrackers, TheSealedRealmListsLivingBossesFirstAndTellsTheMinimap) {
     EXPECT_EQ(textOf("txt_score"), "积分:40");
     tell(S_2044_IntIdMsg, {{"intValue", 55}}, 3);
     EXPECT_EQ(textOf("txt_score"), "积分:55");
-    tell(S_2044_IntIdMsg);                                     // all of it was exchanged
+    tell(S_2044_IntIdMsg, {{"intValue", 0}});                  // all of it was exchanged
     EXPECT_EQ(textOf("txt_score"), "积分:0");
 }
 

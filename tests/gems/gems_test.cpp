@@ -67,14 +67,13 @@ TEST_F(Gems, OnlyTheFirstLockedSocketWithinReachOffersToOpen) {
     EXPECT_FALSE(shown("开孔"));
 }
 
-// It is place 0 and socket 0, which some servers leave out.
-TEST_F(Gems, TheWeaponsFirstSocketOpensThoughTheAnswerHasNoBody) {
+TEST_F(Gems, TheWeaponsFirstSocketOpens) {
     enter({{"lv", 130}});
     set(0, List{"null", "null", "null", "null", "null"});
     put(0, "I2712001", 99);
     openPage();
     tap("可开孔");
-    answer(C_1255_Int2IdMsg);
+    answer(C_1255_Int2IdMsg, {{"intValue", 0}, {"intValue2", 0}});
     EXPECT_EQ(net().gemList[0]["list"][1], "");
     EXPECT_FALSE(in("icon_1", "img_suo").visible());
 }

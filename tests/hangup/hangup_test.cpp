@@ -65,16 +65,6 @@ TEST_F(HangUpTest, WhoLeavesTheClientOnIsToldWhenHisHoursAreUsedUp) {
     EXPECT_TRUE(says("txt_break", "用完")) << textOf("txt_break");
 }
 
-TEST_F(HangUpTest, GainsThatComeRightBehindTheLoginRecordWaitForTheGame) {
-    MessageState::onRequest = [this, send = MessageState::onRequest](const Request& request) {
-        if (request.id == C_326_NULL) push(S_50_GuajiShouyi, {{"guajiTime", 1000}});       // asked at the end of that record
-        return send(request);
-    };
-    enterAsVeteran();
-    step(1);
-    EXPECT_TRUE(isOpen("Panel_hangup_reward"));
-}
-
 TEST_F(HangUpTest, TheHoursBeforeMidnightAreNoneOfToday) {
     enterAsVeteran();
     for (auto [minutes, used] : {std::pair{30, 0}, {200, 360}}) {      // the first were used up before it

@@ -172,16 +172,23 @@ TEST_F(Honour, AnAppraisalNeedsItsTalismanAndShowsAPreciousPiece) {
 TEST_F(Honour, APlainPieceIsHandedOutAlsoWhenTheAppraisalHasClosed) {
     enterAsVeteran();
     fillBagWith(server, "RY3103001;I2610001,50");
-    openAppraisal("RY3103001");
-    takeOver();
-    tap("btn_1");
-    shut("Panel_rongyu_jianding");
     const Record piece{{"id", "RY3003001"}, {"realId", "new"}, {"count", 1}, {"currentIndexX", 1}, {"currentIndexY", 9}};
-    push(308, {{"source", 4}, {"addList", List{piece}}});
-    EXPECT_EQ(held("RY3003001"), 0);
-    answer(C_2305_Int3StrMsg, {{"strValue", "RY3003001"}});
-    EXPECT_EQ(held("RY3003001"), 1);
-    EXPECT_FALSE(isOpen("Panel_jianding_finish"));
+    const auto tellBag = [&] { push(308, {{"source", 4}, {"addList", List{piece}}}); };
+    takeOver();
+    for (const bool isBagTold : {true, false}) {
+        push(308, {{"removeList", List{Record{{"intValue", 1}, {"intValue2", 9}}}}});
+        openAppraisal("RY3103001");
+        tap("btn_1");
+        shut("Panel_rongyu_jianding");
+        if (isBagTold) tellBag();
+        EXPECT_EQ(held("RY3003001"), 0);
+        answer(C_2305_Int3StrMsg, {{"strValue", "RY3003001"}});
+        if (!isBagTold) tellBag();
+        EXPECT_EQ(held("RY3003001"), 1);
+        EXPECT_FALSE(isOpen("Panel_jianding_finish"));
+    }
+    tellBag();
+    EXPECT_TRUE(isPrizeHeld()) << "a draw's";
 }
 
 TEST_F(Honour, TheAppraisalFollowsThePieceWhenTheBagIsSorted) {

@@ -119,12 +119,12 @@ TEST_F(MailTest, NothingIsOpenedWhileReadMailsAreDeleted) {
     EXPECT_EQ(opens(), "b");
 }
 
-TEST_F(MailTest, DeletedMailsGoThoughAnEmptyPageHasNoBody) {
+TEST_F(MailTest, DeletedMailsGo) {
     openWith("ab");
     opens();
     tap("btn_scyd");
     answer(C_801_DeleteMailReq);
-    push(S_803_MailResp);
+    push(S_803_MailResp, {{"count", 0}});
     EXPECT_TRUE(listOf("list_mail").getData().empty());
     EXPECT_EQ(textOf("mail_sender"), "");
 }

@@ -129,17 +129,7 @@ TEST_F(EnterGame, TheMainRecordAloneOrAFailureDoesNoHarm) {
     EXPECT_EQ(net().mId, "c1");
 }
 
-TEST_F(EnterGame, AMapSwitchBeforeTheSceneRunsWaitsForIt) {
-    push(S_158_SwitchMapResp, {{"mapId", "m2"}, {"x", 1}, {"y", 2}});
-    push(S_158_SwitchMapResp, {{"mapId", "m3"}, {"x", 1}, {"y", 2}});
-    push(S_158_SwitchMapResp, {}, 5);
-    EXPECT_EQ(eventNames(), "");
-    pass(0.1);
-    EXPECT_EQ(eventNames(), "EVENT_MAP_ENTER") << "a refused switch takes nothing back";
-    EXPECT_EQ(net().mCurMapId, "m3");
-    MAIN_IS_IN_GAME = true;
-    push(S_158_SwitchMapResp, {{"mapId", "m4"}, {"x", 1}, {"y", 2}});
-    EXPECT_EQ(net().mCurMapId, "m4");
+TEST_F(EnterGame, ARefusedMapSwitchIsNoTeleport) {
     net().need_play_turnmap = true;
     push(S_158_SwitchMapResp);
     EXPECT_FALSE(net().need_play_turnmap);

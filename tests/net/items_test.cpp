@@ -165,7 +165,8 @@ TEST_F(Items, DrawResultsAreAppliedInOrderWhenTheirAnimationEnds) {
 TEST_F(Items, AHeldPrizeIsAppliedBeforeWhatComesIntoItsSlot) {
     change({{"source", 4}, {"addList", List{item("I1", 1, 1)}}});
     change({{"addList", List{item("I2", 1, 2)}}});
-    EXPECT_EQ(holds(1), "2:I2*1") << "it touches no prize";
+    fill(0, {});
+    EXPECT_EQ(holds(1), "2:I2*1") << "they touch no prize";
     change({{"removeList", List{Record{{"intValue", 1}, {"intValue2", 1}}}}, {"addList", List{item("I2", 1, 1)}}});
     net().checkChouJiangTips();
     EXPECT_EQ(holds(1), "1:I2*1 2:I2*1");

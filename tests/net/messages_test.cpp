@@ -76,24 +76,12 @@ TEST_F(Messages, ErrorsAreShownAndStillDelivered) {
 
 TEST_F(Messages, BadFramesReachTheirReceiverWithoutABody) {
     listen("44");
-    for (const MsgFrame& frame : {MsgFrame{.type = PAYLOAD_JSON, .id = 44, .payload = "{}"}, MsgFrame{.id = 44, .payload = "\xff"},
-                                  MsgFrame{.id = 44, .result = 5}}) {
+    for (const MsgFrame& frame :
+         {MsgFrame{.type = PAYLOAD_JSON, .id = 44, .payload = "{}"}, MsgFrame{.id = 44, .payload = "\xff"}, MsgFrame{.id = 44}}) {
         net().ParseMsg(0, ByteArray(frame.bytes()));
         ASSERT_EQ(events.size(), 1u);
         EXPECT_FALSE(std::exchange(events, {})[0]["msg"]);
     }
-}
-
-TEST_F(Messages, ARecordOfZerosMayComeWithoutABody) {
-    net().mShaizi = 1;
-    push(S_43_IntIdMsg);
-    EXPECT_EQ(net().mShaizi, 0) << "the last die is used";
-    net()._familyApply = 1;
-    push(S_870_IntIdMsg);
-    EXPECT_EQ(net()._familyApply, 0) << "nobody wants to join any more";
-    listen(EVENT_TEAM_APPLY);
-    push(S_557_TeamInviteResp);
-    EXPECT_TRUE(events.empty()) << "the player's own invitation was heard, nobody has invited him";
 }
 
 TEST_F(Messages, TheHomeServerIsHeardInFewMattersWhileOnTheCrossServer) {

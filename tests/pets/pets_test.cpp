@@ -407,12 +407,12 @@ TEST_F(Pets, ARefusedChangeLeavesItsBoxAsItIsStored) {
     }
 }
 
-TEST_F(Pets, AnAnswerThatLeavesOutItsZeroCountsToo) {
+TEST_F(Pets, APetIsToldToFollowAndASpiritPetToComeOut) {
     enterWithPet({{"attackType", 1}});
     net().setEyePet({{"id", "spirit"}, {"status", 1}, {"time", "90000000"}});
-    push(S_1174_BeautyBuilder);
+    push(S_1174_BeautyBuilder, {{"attackType", 0}});
     EXPECT_EQ(net().hero["attackType"].i(), 0);
-    push(S_1186_IntIdMsg);
+    push(S_1186_IntIdMsg, {{"intValue", 0}});
     EXPECT_EQ(net().eyePet["status"], Const::HERO_ATTACK);
     EXPECT_TRUE(NetCC::getGhostByID("spirit"));
 }

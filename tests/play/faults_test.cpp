@@ -1,6 +1,8 @@
 // What goes wrong between a player and a server, in the middle of the game: the player is told, keeps what he had, and plays on.
+#include "app/exits.h"
 #include "app/session.h"
 #include "app/const/GlobalDef.h"
+#include "app/const/LangConst.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/LoginManager.h"
 #include "client_test.h"
@@ -75,6 +77,27 @@ TEST_F(Faults, WhatTheServerPutOffComesOverTheNewLine) {
     server.dropPlayers();
     View::setAway(false);
     Player::until("the other map", [] { return net().mCurMapId == "m30203"; });
+}
+
+TEST_F(Faults, WhatTheServerTellsRightBehindTheLoginRecordIsShown) {
+    server.setRule("on ready", List{List{602, Record{{"id", "r1"}, {"name", "yy_s2.小荷"}}}, List{"go", "m30203"}});
+    game::ExitToAutoSelectRole();
+    Player::until("the other map", [] { return MAIN_IS_IN_GAME && net().mCurMapId == "m30203"; });
+    step(1);
+    EXPECT_TRUE(shown(LangConst("sys_name_friend"))) << "somebody wants to be a friend";
+    playsOn();
+}
+
+TEST_F(Faults, WhatWasBoughtAsTheLineWentIsKnownOnTheNewOne) {
+    server.run(R"([["set", "pre2.recycleList", [{"strValue": "cap"}]]])");
+    for (int bought : {1, 2}) {
+        View::setAway(true);
+        server.dropPlayers();
+        server.run(R"([["set", "pre2.feiJianBuyCount", %d]])", {bought});
+        View::setAway(false);
+        Player::until("the purchase", [&] { return net().mFeiJianBuyCount == bought; });
+    }
+    EXPECT_EQ(net().recycleSelfInfo["cap"], 1);
 }
 
 TEST_F(Faults, FramesThatNobodyUnderstandsAreLoggedAndSkipped) {

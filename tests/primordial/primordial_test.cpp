@@ -186,7 +186,7 @@ TEST_F(PrimordialSpirit, NoDrawIsPaidForUnseen) {
     tap("btn_start");
     EXPECT_SENT(C_2106_NULL, {});
     reply(0);
-    EXPECT_TRUE(MyUtil::getItemIcon(shown("img_role").get("node_1")).gray()) << "the first prize, whose place is 0";
+    EXPECT_FALSE(MyUtil::getItemIcon(shown("img_role").get("node_1")).gray()) << "it names no prize";
 }
 
 TEST_F(PrimordialSpirit, ABoxThatComesDuringATurnShowsAfterIt) {

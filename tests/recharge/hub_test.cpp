@@ -298,15 +298,6 @@ TEST_F(RechargeHubTest, TheDailyRechargeIsThereAgainTheDayAfterItsLastTier) {
     EXPECT_TRUE(ActiveManager::activeIsOpen(Const::Activity_Mrcz));
 }
 
-// "Open" is 0: a server that leaves out zeros says so without a body.
-TEST_F(RechargeHubTest, TheDailyRechargeIsThereAgainAlsoWithoutAWord) {
-    enterGame();
-    ActiveManager::showActive(Activity_First_j, false);
-    ActiveManager::showActive(Activity_Mrcz, false);
-    push(S_1680_IntIdMsg);
-    EXPECT_TRUE(ActiveManager::activeIsOpen(Activity_Mrcz));
-}
-
 TEST_F(RechargeHubTest, WindowsThatNameAnAmountAskAgainOnceItWasPaid) {
     enterGame();
     for (auto [window, question] : {std::pair{"Panel_everydayrecharge", C_1661_NULL}, {"Panel_chaoji_vip", C_1844_NULL}}) {

@@ -97,7 +97,7 @@ TEST_F(Refine, TheDotFollowsTheRingsThatAreLeft) {
     open("Panel_shenjie");
     open("Panel_jinglian_ring");
     push(S_2112_IntIdMsg, {{"intValue", 3}});
-    push(S_2112_IntIdMsg);                         // a server may leave out a zero
+    push(S_2112_IntIdMsg, {{"intValue", 0}});
     tap("btn_lv_1");
     EXPECT_EQ(told(), "今日吞噬数量已达上限");
     EXPECT_FALSE(RedNodeManager::checkIsShowRed("ring_jl"));

@@ -19,6 +19,7 @@ struct Look {
 std::map<std::string, Look> textsIn(const Node& window) {
     std::map<std::string, Look> texts;
     for (const Inspect::Writing& writing : Inspect::writings(window)) {
+        if (writing.moving) continue;              // a channel of the chat blinks
         std::string place;
         for (Node node = writing.node; node && node != window; node = node.parent()) place = "/" + node.name() + place;
         const bool isRich = scene::isKind(writing.node, "RichText");

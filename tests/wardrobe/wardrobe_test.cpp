@@ -199,16 +199,17 @@ TEST_F(WardrobeTest, ARefusedChangePutsItsTickBack) {
     }
 }
 
-// Servers that leave out zeros and empty texts have no body for either.
-TEST_F(WardrobeTest, FashionsShowAgainAndAllAreTakenOffWithoutABody) {
+TEST_F(WardrobeTest, FashionsShowAgainAndAllAreTakenOff) {
     enterAsVeteran();
     open("Panel_clothes");
     push(S_1291_FashionResp, {{"usedFashionId", "fs001"}});
     push(S_1292_IntIdMsg, {{"intValue", 1}});
     EXPECT_FALSE(ticked("btn_xzyichuandai"));
-    push(S_1292_IntIdMsg);
+    push(S_1292_IntIdMsg, {{"intValue", 0}});
     EXPECT_TRUE(ticked("btn_xzyichuandai"));
     push(S_1291_FashionResp);
+    EXPECT_EQ(own(net_fashion_cloth), "fs001") << "it tells nothing";
+    push(S_1291_FashionResp, {{"usedFashionId", ""}});
     EXPECT_EQ(own(net_fashion_cloth), "");
 }
 

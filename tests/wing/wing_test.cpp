@@ -117,14 +117,13 @@ TEST_F(Wings, BrowsingEndsAtTheFirstGradeAndOneAheadAndTheShownWingStays) {
     EXPECT_FALSE(shown("btn_right").touchable());
 }
 
-// Its number is 0: a server that leaves out zeros answers without a body.
 TEST_F(Wings, TheFirstGradeCanBeShown) {
     openAt({{"lv", 1}, {"resId", 1}, {"lucky", 0}});
     const int newest = wingOnMap();
     tap("btn_left");
     tap("check_se");
     EXPECT_SENT(C_1197_Int2IdMsg, {{"intValue", 0}, {"intValue2", 0}});
-    reply(0);
+    reply(0, {{"intValue", 0}});
     EXPECT_TRUE(ticked("check_se"));
     EXPECT_NE(wingOnMap(), newest);
 }

@@ -32,7 +32,10 @@ void makeTerse(MsgFrame& frame, const MessageCodec& codec) {
     if (frame.uuid != 0 && awaitedNumber(frame.id) == frame.uuid) frame.uuid = 0;
     if (frame.payload.empty() || frame.result < 0 || std::ranges::count(kZerosCount, frame.id) > 0) return;
     const std::string_view type = MsgProtocol::msgResp(frame.id);
-    frame.payload = codec.encode(type, withoutZeros(codec.decode(type, frame.payload)));
+    const Value told = codec.decode(type, frame.payload);
+    frame.payload = codec.encode(type, withoutZeros(told));
+    for (const auto& [key, field] : told.fields())             // of a record of zeros one is written, else it would be no body
+        if (frame.payload.empty()) frame.payload = codec.encode(type, Record{{key, field}});
 }
 
 }  // namespace Practice

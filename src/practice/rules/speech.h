@@ -5,8 +5,8 @@
 
 namespace Practice {
 
-// Each ClientTest begins with false. One saves bytes: it leaves out each number that is 0 and each empty text, and tells the answer to
-// a request like news, without the request's number. The other tells how the bag and the values have changed only after the answer.
+// Each ClientTest begins with false. One saves bytes: it leaves out zeros and empty texts, and tells the answer to a request
+// like news, without the request's number. The other tells how the bag and the values have changed only after the answer.
 inline bool isTerse = false, tellsThingsLate = false;
 void makeTerse(MsgFrame& frame, const MessageCodec& codec);
 

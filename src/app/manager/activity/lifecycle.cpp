@@ -191,6 +191,7 @@ void sendRefreshActive() {
     if (activeIsOpen(Activity_Tzjl)) net().sendPbMsg(C_3016_NULL);
     if (activeIsOpen(Activity_Cjtz)) net().sendPbMsg(C_1696_NULL);
     if (activeIsOpen(Activity_Xyzp)) net().sendPbMsg(C_1740_NULL);
+    if (activeIsOpen(Activity_Czth)) updateCzthStatus();
 }
 
 bool checkAcitvieOpenTime(const Value& activity) { return isDayOf(activity, Activity_Zrfl, Activity_Zrfl_1); }

@@ -34,6 +34,7 @@ Value AwakenState::getJueXingListByType(int kind, const Value& index) const {
 static Value emptySlots() { return List{"null", "null", "null", "null", "null"}; }
 
 void AwakenState::initJueXingFuWenBag(const Value& login) const {
+    jxfuwen_bag.clear();
     for (const Value& rune : login["runePackageList"].items())
         if (rune["intValue"].num() > 0 && getGameSkillFuWenById(rune["strValue"])) jxfuwen_bag.set(rune["strValue"], rune["intValue"]);
 }

@@ -128,7 +128,7 @@ void BagState::setItemUseInfo(const Value& record) {
 }
 
 void BagState::setBagInfo(const Value& items, int container) {
-    if (!net().choujiang_msg.empty()) net().checkChouJiangTips();      // the list is newer than the prizes that are held back
+    if (container == packgeIndex && !net().choujiang_msg.empty()) net().checkChouJiangTips();      // it is newer than what is held back
     itemsInfo.set(container, Record{});
     for (const Value& item : items.items()) setBagItemInfo(item["currentIndexY"].i(), item, item["currentIndexX"].i());
 }

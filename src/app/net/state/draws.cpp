@@ -7,6 +7,17 @@
 void DrawState::setChouJiangWaitintTips(const Value& bagChange, const Value& cost) {
     if (bagChange) choujiang_msg.push(bagChange);
     choujiang_cost = cost;
+    if (!choujiang_plain) return;
+    for (const Value& item : bagChange["addList"].items()) {
+        if (item["id"] != choujiang_plain) continue;
+        choujiang_plain = {};
+        return checkChouJiangTips();
+    }
+}
+
+void DrawState::handOut(const Value& piece) {
+    if (choujiang_msg.empty()) choujiang_plain = piece;
+    checkChouJiangTips();
 }
 
 void DrawState::checkChouJiangTips() {

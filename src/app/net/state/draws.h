@@ -10,4 +10,8 @@ struct DrawState {
     Value isGbflChoujiang() const { return choujiang_cost; }
     void setChouJiangGoldChange(const Value& change) { choujiang_change = change; }
     void checkChouJiangTips();
+
+    // An appraised piece that no window shows: its bag change does not wait, also when it comes only now.
+    Value choujiang_plain;
+    void handOut(const Value& piece);
 };

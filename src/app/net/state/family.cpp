@@ -55,7 +55,7 @@ void FamilyState::refreshNearPlayersName() const {
     for (const std::string& id : NetCC::getNearGhost(Const::GHOST_PLAYER)) CCGhostManager::getPixesGhostByID(id).updateName();
 }
 
-SERVER_MESSAGE(S_919_FamliyPkResp) {
+SERVER_ANSWER(S_919_FamliyPkResp) {                // no body: no guild is hostile
     if (result != 0) return;
     List guilds;
     for (const Value& guild : msg["list"].items()) guilds.push(guild["strValue"]);

@@ -144,6 +144,7 @@ static void readHolyArtefacts(NetClient& me, const Value& msg) {
 }
 
 static void readRecycling(NetClient& me, const Value& msg) {
+    me.recycleSelfInfo = Record{};
     for (const Value& equip : msg["recycleList"].items())
         me.recycleSelfInfo.set(equip["strValue"], me.recycleSelfInfo[equip["strValue"]].i() + 1);
     for (const Value& equip : msg["recycle"].items()) me.onRefreshRecycleInfo(equip);
@@ -386,17 +387,10 @@ static void hintAtHosting() {
     UserConfig::save();
 }
 
-static void tellOfHosting(const Value& msg, int result) {
+SERVER_ANSWER(S_50_GuajiShouyi) {                  // what offline hosting gained
     if (result == -1) return hintAtHosting();
     if (!msg) return;
     LayerManager::close("Panel_hangup_lock");
     LayerManager::open("Panel_hangup_reward", {{"msg", msg}});
     net().checkAutoXiuLian();
-}
-
-SERVER_ANSWER(S_50_GuajiShouyi) {                  // what offline hosting gained
-    if (MAIN_IS_IN_GAME) return tellOfHosting(msg, result);
-    Scheduler::post([=] {                          // right behind the login record, which has just entered the scene
-        if (MAIN_IS_IN_GAME) tellOfHosting(msg, result);
-    });
 }

@@ -37,7 +37,7 @@ SERVER_MESSAGE(S_1293_Str2Msg) {                   // gained, extended or lost
 }
 
 SERVER_ANSWER(S_1291_FashionResp) {                // the set that is worn from now on
-    if (result == 0) {
+    if (result == 0 && msg) {
         const CCNetGhost& own = net().mainGhost;
         own.setNetValue(Const::net_fashion_foot, msg["usedJiaoyinId"].str());
         own.setNetValue(Const::net_fashion_type, msg["index"].i());
@@ -50,7 +50,7 @@ SERVER_ANSWER(S_1291_FashionResp) {                // the set that is worn from 
 }
 
 SERVER_ANSWER(S_1292_IntIdMsg) {                   // fashions show (0) or are hidden
-    if (result == 0) {
+    if (result == 0 && msg) {
         net().mainGhost.setNetValue(Const::net_fashion_show, msg["intValue"].i() == 0);
         net().updateAvatarShow(net().mainGhost, true);
     }

@@ -61,31 +61,10 @@ void MessageState::passOn(const ServerAnswer& answer) {
     net().dispatchEvent(answer.id, {{"msg", answer.body ? answer.body : answer.error}, {"result", answer.result}});
 }
 
-// A server that leaves out zeros sends a record of zeros as no body at all. In these messages no body says something else, or no more
-// than that a request was heard.
-static constexpr int kNoBodyIsNoRecord[]{
-    // The login and the ways to another map
-    S_1_LoginCheckRes, S_2_LoginInitResp, S_47_SwitchMapResp, S_50_GuajiShouyi, S_158_SwitchMapResp, S_452_SwitchMapResp, S_2065_Int2StrMsg,
-    S_2089_InterServiceLoginPrepareResp, S_2090_SwitchMapResp, S_2706_SwitchMapResp,
-    // Trade, teams, bosses and events
-    S_274_BrowseResp, S_280_BrowseResp, S_557_TeamInviteResp, S_562_TeamRefreshResp, S_1016_BossListResp, S_1020_BossDropResp,
-    S_1126_JnbossInfo, S_1661_EveryDayRecharge, S_1691_Int2StrMsg, S_1697_Int2StrMsg, S_1740_SSZhuanPanResp, S_2045_IntIdMsg,
-    S_2076_Int2StrMsg, S_2086_MyLeagueResp, S_2233_ShengLingMapResp, S_2694_UpdateRoomInfo, S_2701_UpdateRoomInfo, S_3011_Int2Str2Msg,
-    S_3017_Int2StrMsg, S_3037_Czlb,
-    // What was raised has a level
-    S_1193_CloakLevelUpResp, S_2007_IntIdMsg, S_3103_CloakLevelUpResp, S_3301_Int2IdMsg, S_3305_Int2IdMsg, S_3421_IntStrMsg,
-    S_3431_Int2IdMsg};
-
-static bool isRecordOfZeros(const MsgFrame& frame) {
-    const std::string_view type = MsgProtocol::msgResp(frame.id);
-    return frame.payload.empty() && frame.type == PAYLOAD_MESSAGE && frame.result == 0 && !type.empty() && type != "msg.NULL" &&
-           std::ranges::find(kNoBodyIsNoRecord, frame.id) == std::end(kNoBodyIsNoRecord);
-}
-
 // Reads the payload; an error in it is shown to the player.
 static ServerAnswer answerOf(MsgFrame& frame) {
     ServerAnswer answer{frame.id, frame.result};
-    if (frame.payload.empty() && !isRecordOfZeros(frame)) return answer;
+    if (frame.payload.empty()) return answer;
     if (frame.type == PAYLOAD_MESSAGE && frame.result >= 0) {
         answer.body = MsgParser::decode(frame.id, frame.payload);
     } else if (frame.type == PAYLOAD_MESSAGE) {

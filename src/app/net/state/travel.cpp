@@ -1,7 +1,6 @@
 #include "app/net/NetClient.h"
 
 #include "app/MyLog.h"
-#include "app/const/GlobalDef.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/GameConfigManager.h"
 
@@ -77,23 +76,8 @@ void TravelState::changeArea(int area) const { net().sendPbMsg(C_170_IntStrMsg, 
 
 // The server moves the character ---------------------------------------------------------------------------------
 
-static void enter(const Value& place) {
-    net().doEnterMap(place["mapId"], place["x"].i(), place["y"].i(), MainRole::getDir());
-    MainRole::mapChange();
-}
-
-void TravelState::delayDoEnterMap() {
-    if (Value place = std::exchange(mDelayMsg158, {})) enter(place);
-}
-
 SERVER_ANSWER(S_158_SwitchMapResp) {
-    if (!msg) {                                    // refused; one that waits goes on
-        net().need_play_turnmap = false;
-    } else if (MAIN_IS_IN_GAME) {
-        net().mDelayMsg158 = {};
-        enter(msg);
-    } else {                                       // right behind the login record: the scene starts first
-        net().mDelayMsg158 = msg;
-        Scheduler::once(0.1, [] { net().delayDoEnterMap(); });
-    }
+    if (!msg) return void(net().need_play_turnmap = false);    // refused
+    net().doEnterMap(msg["mapId"], msg["x"].i(), msg["y"].i(), MainRole::getDir());
+    MainRole::mapChange();
 }

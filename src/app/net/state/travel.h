@@ -8,7 +8,6 @@
 
 struct TravelState {
     std::string mCurMapId, mLastMapId;
-    Value mDelayMsg158;                            // a map switch held back until the game scene is up
     bool need_play_turnmap = false;                // the coming map change is a teleport and sounds like one
     bool isFuBen = false;
     Value mapShieldRule = List{};
@@ -31,5 +30,4 @@ struct TravelState {
     void leaveMap(const Value& mapId, const Value& then = {}) const;
     bool sendMapTran(const Value& connectionId) const;         // an automatic walk goes on
     void changeArea(int area) const;
-    void delayDoEnterMap();
 };

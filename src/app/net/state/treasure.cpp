@@ -30,7 +30,7 @@ bool TreasureState::checkFaBaoActiveNums(int needed) const {
     return needed <= 0;
 }
 
-SERVER_MESSAGE(S_2173_FabaoListResp) {
+SERVER_ANSWER(S_2173_FabaoListResp) {              // no body: none has a level
     if (result != 0) return;
     net().mIsInitFaBao = true;
     net().initFabaoLvList(msg);

@@ -82,7 +82,7 @@ private:
     static void present(const Value& piece) {
         constexpr int kPrecious = 5;
         if (getItemInfo(piece)["quality"].i() >= kPrecious) LayerManager::open("Panel_jianding_finish", {{"item_id", piece}});
-        else net().checkChouJiangTips();
+        else net().handOut(piece);
     }
 
     Value item_info, item_cfg;

@@ -23,7 +23,7 @@ public:
         widget.get("btn_scyj").onClick([this] { deleteMail(); });
         widget.get("btn_scyd").onClick([this] { deleteRead(); });
         widget.get("btn_yjtq").onClick([this] { ask(C_800_NULL, {}, [] { askForPage(); }); });
-        on(S_803_MailResp, ifGranted([this](const Value& page) {
+        on(S_803_MailResp, ifTold([this](const Value& page) {
             page_ = page;
             showPage();
         }));

@@ -60,6 +60,7 @@ private:
     }
 
     void turn(const Value& answer) {
+        if (!answer) return finish();
         int place = answer["intValue"].i() + 1;
         if (place < 1 || place > prizes_) return finish();
         wheel_.turnTo(place, !skip_.selected(), [this, place] {
