@@ -163,11 +163,17 @@ TEST_F(OperatorGoalsTest, WhatWasEarnedAndNotClaimedIsPosted) {
                 EXPECT_TRUE(isPosted) << tab.str() << (isOver ? " at its end" : " at midnight");
             }
         }
-        earnAgain();
+        earnAgain();                               // and turn the reels, whose last prize waits in the second round
         for (int reel : {0, 1, 2}) net().sendPbMsg(C_1354_Int2Str2Msg, {{"strValue", "t50"}, {"intValue", reel}, {"intValue2", 1}});
         step();
     }
     EXPECT_GT(looked, 40);
+}
+
+TEST_F(OperatorGoalsTest, WhoOnlyLogsInGetsNoMailEachDay) {
+    enter();
+    server.run(R"([["emit", "day over"], ["do", "turn the day"], ["set", "mail.box", []], ["emit", "day over"]])");
+    EXPECT_EQ(toJson(server.state()["mail"]["box"]), "[]");
 }
 
 TEST_F(OperatorGoalsTest, AnEventsButtonHasADotWhileATabHasOne) {
