@@ -54,7 +54,7 @@ double harmOf(const Value& state, const Value& foe) {
     return player["hp"].num() * kShares[qualityOf(foe)] * lead * guard;
 }
 
-// As long as the main story lasts, whom a boss has beaten finds him a little weaker each time, until one falls.
+// At the levels of the main story, bosses strike more weakly after each defeat of the player, until one of them falls.
 double mercy(const Call& call, const Value& foe) {
     constexpr double kOfEachDefeat = 0.6;
     constexpr int kLastLevelOfTheStory = 199;
