@@ -68,8 +68,9 @@ TEST_F(HangUpTest, WhoLeavesTheClientOnIsToldWhenHisHoursAreUsedUp) {
 TEST_F(HangUpTest, TheHoursBeforeMidnightAreNoneOfToday) {
     enterAsVeteran();
     for (auto [minutes, used] : {std::pair{30, 0}, {200, 360}}) {      // the first were used up before it
-        server.run(R"([["set", "hangup.since", "${today - 3600000}"], ["set", "hangup.left", %d], ["emit", "midnight"], ["do", "end hosting"]])",
-                   {minutes});
+        server.run(
+            R"([["set", "hangup.since", "${today - 3600000}"], ["set", "hangup.left", %d], ["emit", "midnight"], ["do", "end hosting"]])",
+            {minutes});
         EXPECT_EQ(server.state()["hangup"]["used"], used) << minutes;
     }
 }

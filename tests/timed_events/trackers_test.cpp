@@ -80,7 +80,8 @@ TEST_F(EventTrackers, WhoIsLeftWhenTheMazeClosesHasWon) {
     goTo("m80401");
     serve();
     step(12);
-    server.run(R"([["set", "battles.maze.left", 4], ["set", "battles.maze.ends", "${now + 75000}"], ["set", "player.hp", 1e12], ["set", "net_hp", 1e12]])");
+    server.run(
+        R"([["set", "battles.maze.left", 4], ["set", "battles.maze.ends", "${now + 75000}"], ["set", "player.hp", 1e12], ["set", "net_hp", 1e12]])");
     step(5);
     EXPECT_EQ(server.state()["battles"]["maze"]["left"], 4);
     awaitOpen("Panel_activity_sxmz_res", 75);
