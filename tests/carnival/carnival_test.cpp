@@ -103,6 +103,9 @@ TEST_F(Carnival, WhatThePlayerDoesReachesItsGoals) {
     step();
     EXPECT_EQ(server.state()["activity"]["of"]["kf_hd001"]["status"]["hd001_1"], 1);
     EXPECT_FALSE(server.state()["activity"]["of"]["kf_hd001"]["status"]["hd001_2"]);
+    server.run(R"~([["day", 20], ["set", "player.openSvrTime", "${opened}"], ["set", "activity.of.kf_jpbslb", {"count": 0}],
+                    ["emit", "recharge", {"goods": {"goodId": 1, "gold": 1000, "rmb": 10}}]])~");
+    EXPECT_EQ(server.state()["activity"]["of"]["kf_jpbslb"]["count"], 0) << "it is over";
 }
 
 TEST_F(Carnival, TheMazeFollowsItsPathsAndCountsItsSteps) {
