@@ -133,7 +133,7 @@ TEST_F(Social, RelationsChangeWithTheServer) {
 
     push(S_604_IntStrMsg, {{"strValue", "a"}});    // of friends, whose 0 need not be sent
     push(S_603_IntStrMsg, {{"intValue", 1}, {"strValue", "x"}});
-    push(S_601_AddFriendResp, {{"type", 0}});      // a request to befriend somebody is on its way
+    push(S_601_AddFriendResp, {{"type", 0}});                     // a request to befriend somebody is on its way
     push(S_601_AddFriendResp, {{"type", 2}, {"info", Record{{"id", "k"}, {"name", "<b>"}}}});
     push(S_609_FriendDealResp, {{"type", 1}, {"id", "f"}});
     EXPECT_EQ(relations(), "b/eF/aK/");
