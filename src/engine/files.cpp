@@ -219,16 +219,14 @@ bool removeFolder(std::string_view path) {
     return !error;
 }
 
-bool Lock::take() {
-    if (folder_ < 0) {
-        makeWritableFolder();
-        folder_ = open(writablePath().c_str(), O_RDONLY | O_CLOEXEC);
-    }
-    return flock(folder_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;     // a folder that knows no locks keeps nobody waiting
+bool Lock::take(const std::string& fullPath) {
+    makeWritableFolder();
+    if (file_ < 0) file_ = open((fullPath + ".lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+    return flock(file_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;       // a folder that knows no locks keeps nobody waiting
 }
 
 Lock::~Lock() {
-    if (folder_ >= 0) close(folder_);
+    if (file_ >= 0) close(file_);
 }
 
 bool safeRelative(std::string_view path) {

@@ -25,16 +25,16 @@ const std::string& writablePath();                 // ends with "/"
 bool write(std::string_view path, std::string_view bytes);   // whole or not at all
 bool removeFolder(std::string_view path);          // with all in it; "" is the whole writable folder
 
-// Several clients may run with one writable folder. What only one of them may do at a time is done under this lock.
+// Several clients may run with the same files. What only one of them may do at a time with a file is done under its lock.
 class Lock {
 public:
     Lock() = default;
     Lock(const Lock&) = delete;
     ~Lock();
-    bool take();                                   // false while another has it
+    bool take(const std::string& fullPath);        // false while another client has it; given back with this object
 
 private:
-    int folder_ = -1;
+    int file_ = -1;
 };
 
 // Where everything of this player lies: the writable folder and, beside it, the settings.

@@ -92,7 +92,9 @@ void AssetManager::tell(AssetEvent event) {
 
 void AssetManager::checkUpdate() {
     if (!local_) return later([](AssetManager& self) { self.tell(AssetEvent::noLocalManifest); });
-    if (!lock_.take()) return later(&AssetManager::checkUpdate);           // another client is updating these files
+    if (!lock_.take(Files::writablePath() + projectFileName_))
+        return later(&AssetManager::checkUpdate);           // another client is updating these files
+    Files::purgeCache();                           // or has just done so
     packageVersion_ = local_->version;
     readEarlierUpdate();
     const bool isInForce = remoteVersion_ == local_->version;

@@ -1,9 +1,5 @@
 #include "practice/kept_game.h"
 
-#include <fcntl.h>
-#include <sys/file.h>
-#include <unistd.h>
-
 #include <filesystem>
 #include <utility>
 
@@ -16,16 +12,12 @@
 namespace Practice {
 
 KeptGame::KeptGame(Game& game, std::string file) : game_(game), file_(std::move(file)) {
-    lock_ = ::open((file_ + ".lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
-    isKeeper_ = lock_ < 0 || ::flock(lock_, LOCK_EX | LOCK_NB) == 0;
+    isKeeper_ = lock_.take(file_);
     if (!isKeeper_) news_ = "游戏已在另一个窗口中运行，本窗口的进度不会保存。";
     read();
 }
 
-KeptGame::~KeptGame() {
-    write();
-    if (lock_ >= 0) ::close(lock_);
-}
+KeptGame::~KeptGame() { write(); }
 
 std::string KeptGame::takeNews() { return std::exchange(news_, {}); }
 

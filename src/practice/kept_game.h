@@ -3,6 +3,8 @@
 #pragma once
 #include <string>
 
+#include "engine/files.h"
+
 namespace Practice {
 
 class Game;
@@ -21,7 +23,7 @@ private:
 
     Game& game_;
     std::string file_, written_, news_;
-    int lock_ = -1;                                // held by the client that keeps the game
+    Files::Lock lock_;                             // held by the client that keeps the game
     bool isKeeper_ = true, toldOfFailure_ = false;
     double nextLook_ = 0;                          // ms
 };

@@ -131,6 +131,15 @@ TEST_F(AssetManagerTest, TwoClientsUpdateOneAfterTheOther) {
     EXPECT_EQ(std::ranges::count(http.asked, "https://host/pack/a.json"), 1);
 }
 
+TEST_F(AssetManagerTest, WhatAnotherClientHasFetchedMeanwhileIsFound) {
+    const std::string folder = Files::writablePath() + "update/";
+    EXPECT_FALSE(updated("a.json"));               // this client has looked for it while it waited
+    EXPECT_TRUE(Files::replaceFile(folder + "a.json", "new"));
+    EXPECT_TRUE(Files::replaceFile(folder + "project.manifest", manifest("1.0.10", {{"a.json", "new"}})));
+    EXPECT_EQ(run("1.0.10"), AssetEvent::alreadyUpToDate);
+    EXPECT_EQ(updated("a.json"), "new");
+}
+
 TEST_F(AssetManagerTest, AnUpdateThatIsNotWholeIsFetchedAnew) {
     http.answer("project.manifest", 200, manifest("1.0.10", {{"old.json", "old"}, {"a.json", "new"}}));
     http.answer("/pack/a.json", 200, "new");

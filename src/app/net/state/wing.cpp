@@ -1,7 +1,5 @@
 #include "app/net/NetClient.h"
 
-#include "app/const/Const.h"
-#include "app/manager/config/GameConfigManager.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 
@@ -61,7 +59,7 @@ SERVER_MESSAGE(S_1197_Int2IdMsg) { takeGrade("resId", msg, result); }   // shown
 
 static void showElementWing(const Value& level) {
     net().setWingInfoByKey("yscloakResId", level);
-    if (Value look = GameConfigManager::getYuanSuWingInfo(level)) net().setPlayerValue(Const::ys_wing_effect, look["smallResId"]);
+    net().updateSelfYuanSuWingByLv(level);
 }
 
 SERVER_ANSWER(S_3103_CloakLevelUpResp) {
@@ -86,8 +84,7 @@ SERVER_MESSAGE(S_3107_Int2IdMsg) {
 SERVER_MESSAGE(S_3108_NULL) {                      // gained
     if (result != 0) return;
     net().setWingInfoByKey("ysCloaklv", 1);
-    net().setWingInfoByKey("yscloakResId", 1);
-    net().updateSelfYuanSuWingByLv(1);
+    showElementWing(1);
     net().dispatchEvent(EVENT_WING_UP);
 }
 

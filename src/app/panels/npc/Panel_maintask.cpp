@@ -1,6 +1,4 @@
 // What an NPC says to a task that is done, and its rewards. The argument is the task's row; closing hands it in.
-#include <algorithm>
-
 #include "app/const/GlobalDef.h"
 #include "app/const/SoundConst.h"
 #include "app/control/main_role/MainRole.h"

@@ -6,7 +6,6 @@
 #include "app/manager/config/globals.h"
 #include "app/myutil/textures.h"
 #include "app/net/NetClient.h"
-#include "app/panels/settings/setting_controls.h"
 #include "app/util.h"
 #include "core/format.h"
 
