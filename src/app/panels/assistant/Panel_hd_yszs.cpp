@@ -164,7 +164,7 @@ private:
         };
         auto buy = whileOpen([this, request, store] { ask(request, {}, {.store = store, .draw = [this] { updateUI(); }}); });
         PromptManager::showPrompt(ActiveLangConst(question, hasDiamonds(price) ? "00ff00" : "ff0000", price), buy, {},
-                                  {{"buttonNum", kWithCross}, {"okTitle", "确定"}, {"cancelTitle", "取消"}});
+                                  {{"buttonNum", kWithCross}, {"okTitle", "确定"}, {"cancelTitle", "取消"}, {"ofToday", true}});
     }
 
     void finishTask() {
