@@ -117,6 +117,17 @@ TEST_F(Week, TheLastPackTakesTheDotAway) {
     EXPECT_FALSE(RedNodeManager::checkIsShowRed("weekMubiao"));
 }
 
+TEST_F(Week, ANewDayTakesTheDotAway) {
+    enterAsVeteran();
+    server.run(R"([["set", "attr_huoyuedu", 250], ["do", "tell of packs"]])");
+    open("Panel_week_base");
+    step(0.5);
+    EXPECT_TRUE(RedNodeManager::checkIsShowRed("weekMubiao"));
+    server.run(R"([["day", 8], ["emit", "midnight"]])");
+    step(0.5);
+    EXPECT_FALSE(RedNodeManager::checkIsShowRed("weekMubiao"));
+}
+
 TEST_F(Week, TheDaysGoalsCountWhatIsDone) {
     enterGame();
     serve();
