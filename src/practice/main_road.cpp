@@ -89,6 +89,7 @@ void dieAndRevive() {
 
 void flyHome() {
     MyUtil::clickTaskAction(List{"tipflynpc", "N1010101"});
+    pass(kBetweenTaps);                            // the question comes where he has just tapped
     tap("btn_ok");
     until("the town", [] { return net().mCurMapId == "m10101"; });
 }

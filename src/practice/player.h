@@ -24,7 +24,7 @@ Target readTarget(const std::string& word);        // "list_item:3" is the third
 
 void scrollTo(const Node& node);                   // brings it into view, whatever lists it stands in
 
-inline constexpr double kBetweenTaps = 0.5;        // seconds; the client refuses taps that follow each other faster
+inline constexpr double kBetweenTaps = 0.4;        // seconds; the client refuses taps that follow each other faster
 
 // These throw what the player would complain about. Taps scroll to their target first.
 void tap(std::string_view node, int position = 0);

@@ -356,9 +356,8 @@ Node init() {
     fillScreen(state->baseLayers[kWindowLevel]);
     state->baseLayers[kWindowLevel].setAnchor({0, 0}).setPosition(0, 0);
     createBgShade();
-    constexpr double kLooksAgain = 0.1;            // s; a look goes through all that is on the screen
     const Node doubleTaps = root.add(Node::create("double_taps"), kLevels);
-    doubleTaps.every(kLooksAgain, [](double) { watchPressed(); });
+    doubleTaps.every(0, [](double) { watchPressed(); });
     Input::listen(doubleTaps, {.began = isSecondHalf, .swallow = true});
     listen();
     showBottomUI();
