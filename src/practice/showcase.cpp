@@ -6,6 +6,7 @@
 
 #include "app/const/GlobalDef.h"
 #include "app/control/MapControl.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/net/NetClient.h"
@@ -82,6 +83,7 @@ Panel* panelOf(const Node& node) {
 
 void goTo(const std::string& map) {
     if (map.empty()) return;
+    MainRole::stopAutoMove();                      // a walk on which a tap has sent him would go on there
     if (net().mCurMapId == map) return MapControl::enterMap(map);          // its tracker comes back
     net().sendPbMsg(C_160_IdMsg, {{"strValue", map}});
     constexpr double kPatience = 5;                // seconds
