@@ -19,14 +19,15 @@ protected:
         serve();
     }
 
-    // The player reads what the NPCs say, and taps the tracker where nothing goes on by itself, or not for long.
+    // The player reads what the NPCs say, uses what he is offered, and taps the tracker where nothing goes on by itself for long.
     static void playUntilHeld(const std::string& task) {
         constexpr int kPatience = 40;              // seconds
         int seconds = 0;
         auto isHeld = [&] {
             if (TaskControl::hasTask(task) || TaskControl::hasFinishTask(task)) return true;
             const bool isBusy = MainRole::_autoFight || MainRole::isMoving();
-            if (shown("btn_go")) tap("btn_go");
+            if (isOpen("Panel_new_item")) tap("btn_use");
+            else if (shown("btn_go")) tap("btn_go");
             else if (isOpen("Panel_task_quick")) tap("btn_way");
             else if (!isBusy || ++seconds % kPatience == 0) tap("panel_task");
             step(1);
@@ -42,12 +43,12 @@ TEST_F(MainChain, LeadsFromTheGuideToTheWolvesAndOn) {
     ASSERT_EQ(TaskControl::getMainTaskId(), "T20101001");
     tap("panel_task");
     playUntilHeld("T10101001");
-    EXPECT_EQ(net().mLevel, 2);
+    EXPECT_EQ(net().mLevel, 3);                    // one of them by the pill that he was given
     EXPECT_TRUE(FunManager::isOpenById("so_1016"));            // the forge
 
     playUntilHeld("T10101002");
     EXPECT_EQ(net().mCurMapId, "m30203");
-    EXPECT_EQ(net().mLevel, 3);
+    EXPECT_EQ(net().mLevel, 4);
     EXPECT_EQ(net().getItemCountById({}, "E3003001"), 1);
 
     playUntilHeld("T10101102");                    // herbs, a stone demon, the healer and her pet
