@@ -356,9 +356,9 @@ Node init() {
     fillScreen(state->baseLayers[kWindowLevel]);
     state->baseLayers[kWindowLevel].setAnchor({0, 0}).setPosition(0, 0);
     createBgShade();
-    const Node doubleTaps = root.add(Node::create("double_taps"), kLevels);
-    doubleTaps.every(0, [](double) { watchPressed(); });
-    Input::listen(doubleTaps, {.began = isSecondHalf, .swallow = true});
+    state->doubleTaps = root.add(Node::create("double_taps"), kLevels);
+    state->doubleTaps.every(0, [](double) { watchPressed(); });
+    Input::listen(state->doubleTaps, {.began = isSecondHalf, .swallow = true});
     listen();
     showBottomUI();
     state->releaseFramesTimer = Scheduler::every(ReleaseGap, [](double) { autoReleaseUnusedFrames(); });
@@ -372,6 +372,7 @@ void dispose() {
     Panels::forgetModules();
     state->events.removeAllEventListeners();
     Scheduler::cancel(state->releaseFramesTimer);
+    state->doubleTaps.remove();                    // its scene may stay for another frame
     state.reset();
 }
 

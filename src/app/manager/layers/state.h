@@ -34,6 +34,7 @@ struct State {
     std::vector<Node> clickAnim;
     EventProxy events;
     std::shared_ptr<Panel> failed;                 // the last one that could not be built: open() answered it
+    Node doubleTaps;                               // over all else; takes the taps that nobody means
     Rect resting;                                  // takes no taps for a moment
     double restsUntil = 0;                         // ms
     Pressed pressed;                               // by the last tap, or a quick row of them
