@@ -9,6 +9,7 @@
 #include "app/manager/layers/state.h"
 #include "app/myutil/clicks.h"
 #include "app/net/NetClient.h"
+#include "app/net/once.h"
 #include "app/ui/widgets/Com_top_money.h"
 #include "core/clock.h"
 #include "core/report.h"
@@ -305,7 +306,8 @@ std::string captionAt(Vec2 point) {
 void watchPressed() {
     Pressed& last = state->pressed;
     const bool wasTap = Input::lastTap().time >= last.time;
-    if (!wasTap || last.caption.empty()) return;
+    const bool hasAnswer = Clock::now() - last.time > longestWait(true);       // or will get none
+    if (!wasTap || hasAnswer || last.caption.empty()) return;
     const std::string caption = captionAt(last.point);
     if (caption.empty() || caption == last.caption) return;
     last.caption = caption;
