@@ -32,6 +32,17 @@ TEST_F(FlyingSwords, ASwordIsFedAnotherActivatedAndASkinTakesItsPlace) {
     EXPECT_FALSE(hasDot("btn_huanhua"));
 }
 
+TEST_F(FlyingSwords, WhatALevelDoesNotTakeCountsForTheNextAlsoPastABreakthrough) {
+    server.changeVeteran(R"([["set", "pre2.feiJianList", [{"intValue": 1, "intValue2": 10, "intValue3": 183}]]])");
+    enterAsVeteran();
+    open("Panel_feijian");
+    play("btn_up");
+    EXPECT_EQ(net().getFeiJianList(1)["level"], 11);
+    play("btn_active");
+    EXPECT_EQ(net().getFeiJianList(1)["level"], 12);
+    EXPECT_EQ(textOf("txt_amount"), "57/245");
+}
+
 TEST_F(FlyingSwords, ItOpensOnTheFirstSwordThatCanRiseAndSendsNothingWithoutTheItems) {
     enter();
     put(0, "I5222001");
