@@ -5,6 +5,7 @@
 
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/opensvr.h"
@@ -116,6 +117,38 @@ TEST_F(EventGoals, AreReachedAndGive) {
         if (posters.contains(event) || byLot.contains(event) || oneOfSeveral.contains(event)) continue;
         EXPECT_TRUE(taken.contains(row["id"].str())) << event << " " << row["id"].str() << " is never to be had";
     }
+}
+
+// Though nobody opens their page.
+TEST_F(EventGoals, ContestsTellOfAGoalAtItsNumberAndPayByMail) {
+    const std::map<std::string, const char*> standings{
+        {"kf_hd001", "net_level"},
+        {"kf_hd002", "attr_FMLevel"},
+        {"kf_hd003", "attr_Fairy"},
+        {"kf_hd004", "player.cloak.lv"},
+        {"kf_hd005", "pre.intensifyList[intValue=0].intValue2"},
+        {"kf_hd006", "attr_XuanBingLv"}};
+    rich = true;
+    enterGame();
+    serve();
+    server.run(R"([["day", 7], ["set", "player.openSvrTime", "${opened}"]])");
+    for (size_t goal = 1; goal <= GameConfigManager::getOpenSvrSubActive("kf_hd001").size(); ++goal) {
+        for (const int missing : {1, 0}) {
+            for (const auto& [contest, standing] : standings) {
+                const Value row = GameConfigManager::getOpenSvrSubActive(contest)[goal];
+                server.run(R"([["set", "%s", %d]])", {standing, row["completeConditionPar"][1].i() - missing});
+            }
+            step(10);
+            for (const auto& [contest, standing] : standings) {
+                const Value row = GameConfigManager::getOpenSvrSubActive(contest)[goal];
+                EXPECT_EQ(ActiveManager::getSubActiveStatus(contest, row["id"]) == Const::Active_CanGet, !missing) << row["id"].str();
+            }
+        }
+    }
+    server.run(R"([["set", "mail.box", []], ["day", 8], ["set", "player.openSvrTime", "${opened}"], ["emit", "day over", 7]])");
+    const std::string letters = toJson(server.state()["mail"]["box"]);
+    for (const auto& [contest, standing] : standings)
+        EXPECT_NE(letters.find(GameConfigManager::getOpenSvrActive(contest)["activeName"].str()), std::string::npos) << contest;
 }
 
 TEST_F(EventGoals, WhatWasReachedAndNotClaimedComesByMail) {

@@ -55,6 +55,18 @@ TEST_F(StrategyTest, ABeginnerSeesWhatComesAndCannotTurnToTheOpenedSystems) {
     EXPECT_FALSE(shown("img_2"));
 }
 
+TEST_F(StrategyTest, ADotTellsOfTheRewardOfASystemThatHasOpened) {
+    rich = true;
+    enterGame({{"lv", 269}});
+    serve();
+    for (const int level : {269, 270}) {
+        server.run(R"([["do", "rise to level", %d]])", {level});
+        show("Panel_gonglue_base");
+        EXPECT_EQ(RedNodeManager::checkIsShowRed("gl_sys"), level == 270);
+        shut("Panel_gonglue_base");
+    }
+}
+
 TEST_F(StrategyTest, WhatComesNextIsNearAtHand) {
     enterGame({{"lv", 120}});
     open("Panel_gonglue_base");

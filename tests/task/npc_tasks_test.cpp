@@ -239,16 +239,22 @@ TEST_F(NpcTasks, ATaskIsFoundThoughTheAnswerThatGaveItWasLost) {
     }
 }
 
-TEST_F(NpcTasks, RecyclingAsksForGearOfOnesOwnLevel) {
+TEST_F(NpcTasks, RecyclingAsksForGearOfOnesOwnLevelAndForOtherGearWhenItIsPaidTo) {
     rich = true;
-    enterGame({{"lv", 130}});
+    enterGame({{"lv", 210}, {"bindMoney", 9000}});
     serve();
     open("Panel_taskrecovery");
-    EXPECT_EQ(server.state()["task"]["recycling"]["level"], 10);   // worn from level 100
-    server.run(R"([["give", "E3000010"]])");
+    const auto asked = [this] { return server.state()["task"]["recycling"]["level"].i(); };
+    for (int before = 0, times = 0; times < 3; ++times) {
+        EXPECT_GE(asked(), 15) << "worn from level 200";
+        EXPECT_NE(asked(), before);
+        before = asked();
+        press("btn_refresh");
+    }
+    server.run(R"([["give", "E30000%d"]])", {asked()});
     step(1);
     press("btn_state_2");
-    EXPECT_EQ(held("I3800008"), 2);
+    EXPECT_EQ(held("I3800008"), 3);
 }
 
 TEST_F(NpcTasks, TheRecycleButtonSaysWhatItDoes) {

@@ -1,4 +1,5 @@
 #include "app/control/main_role/MainRole.h"
+#include "app/control/task/TaskControl.h"
 #include "app/manager/config/digging.h"
 #include "play_test.h"
 #include "practice/ways.h"
@@ -41,6 +42,14 @@ TEST_F(Tower, WhoIsAboveTheFloorThatATaskAsksForHasDoneIt) {
         arrange(R"([["set", "attr_tower_floor", %d], ["remove", "pre.accepttasklist[id=T11001114]"], ["do", "hand out task", "T11001114"]])",
                 {floor});
         EXPECT_EQ(net().mTasks["T11001114"]["status"], floor ? Const::TASK_STATE_COMPLETE : Const::TASK_STATE_ACCEPTED);
+    }
+}
+
+TEST_F(Tower, WhoHasClearedItIsNotSentThereEachDay) {
+    serve();
+    for (const int cleared : {49, 50}) {
+        arrange(R"([["set", "attr_tower_floor", %d], ["gm", "gmmidnight"], ["emit", "second"]])", {cleared});
+        EXPECT_EQ(bool(TaskControl::getDailyTask("wst")), cleared < 50);
     }
 }
 
