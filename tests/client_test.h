@@ -15,7 +15,7 @@
 // Sending, replies and messages from the server are those of net/net_test.h: EXPECT_SENT, EXPECT_NOT_SENT, reply(result,
 // body) and push(message, body). Every error reported meanwhile fails the test, unless expectError() was told of it.
 #pragma once
-#include <optional>
+#include <memory>
 #include <utility>
 
 #include "app/manager/layers/LayerManager.h"
@@ -26,7 +26,6 @@
 #include "net/net_test.h"
 #include "practice/server.h"
 #include "practice/ways.h"
-#include "told.h"
 
 class ClientTest : public NetTest {
 protected:
@@ -102,8 +101,11 @@ protected:
     static bool hasDot(std::string_view node, int position = 0) { return hasDot(shown(node, position)); }
 
     std::string promptText();                      // of the question on top, with its markup; "" without one
-    void hearFloatingTexts() { told_.emplace(); }
-    std::string told() const { return told_ ? told_->last() : ""; }        // the last one since then, which is forgotten
+    void hearFloatingTexts() {
+        told_->clear();
+        net().addEventListener(EVENT_TEXT_TIPS, [text = told_](const Value& event) { *text = event["params"]["text"].str(); });
+    }
+    std::string told() const { return std::exchange(*told_, {}); }         // the last one since then, which is forgotten
     void picture(const std::string& path);         // what the player sees now, as PNG
 
     // ---- What the player has
@@ -151,5 +153,5 @@ private:
     bool started_ = false, serving_ = false;
     std::deque<ByteArray> arriving_;
     std::vector<std::string> expected_;
-    std::optional<Told> told_;
+    std::shared_ptr<std::string> told_ = std::make_shared<std::string>();
 };

@@ -1,9 +1,9 @@
 // For the windows of events, which the veteran finds running. The practice game answers until the test takes over.
 #pragma once
 #include "app/const/Const.h"
-#include "with_items.h"
+#include "client_test.h"
 
-class EventWindowTest : public WithItems {
+class EventWindowTest : public ClientTest {
 protected:
     void recharge(int diamonds) { arrange(R"([["set", "attr_todayrecharge_gold", %s]])", {diamonds}); }
 

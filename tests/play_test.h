@@ -19,13 +19,13 @@ protected:
     }
 
     // Steps of the practice game. Afterwards the test answers, until serve().
-    void arrange(std::string_view steps, std::initializer_list<Value> values = {}) {
+    void arrangeUnserved(std::string_view steps, std::initializer_list<Value> values = {}) {
         serve();
         server.run(steps, values);
         step(0.5);
         serve(false);
     }
-    void goTo(const char* map) { arrange(R"([["go", "%s"]])", {map}); }
+    void goTo(const char* map) { arrangeUnserved(R"([["go", "%s"]])", {map}); }
     // As the client does it when a lost line is back.
     void enterMapAgain() {
         serve();
@@ -34,7 +34,7 @@ protected:
         step(1);
     }
     void hold(const char* item, int count) {
-        arrange(R"([["pay", {"%s": "${held('%s')}"}], ["if", "%d", [["give", {"%s": %d}]]]])", {item, item, count, item, count});
+        arrangeUnserved(R"([["pay", {"%s": "${held('%s')}"}], ["if", "%d", [["give", {"%s": %d}]]]])", {item, item, count, item, count});
     }
     void announce(const char* activity, bool open = true, const Value& milliseconds = {}) {
         Record notice{{"id", activity}, {"type", open ? 1 : 0}, {"time", milliseconds}};

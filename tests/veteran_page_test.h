@@ -5,7 +5,6 @@
 #include "app/myutil/costs.h"
 #include "core/format.h"
 #include "own_bag.h"
-#include "told.h"
 #include "with_items.h"
 
 class VeteranPageTest : public WithItems {

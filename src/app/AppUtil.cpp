@@ -6,6 +6,7 @@
 #include <iterator>
 #include <numbers>
 
+#include "app/StartApp.h"
 #include "app/const/LangConst.h"
 #include "core/clock.h"
 #include "core/random.h"
@@ -170,11 +171,8 @@ int getWeek(double seconds) {
     return day ? day : 7;
 }
 
-static constexpr int kHour = 3600, kDay = 24 * kHour;  // s
-static constexpr int kServerZone = 8;              // hours east of UTC
-
-int getZeroDownTime(double seconds) { return kDay - static_cast<int>((wholeSeconds(seconds) + kServerZone * kHour) % kDay); }
-int getHourTime(double seconds) { return Value(std::floor(seconds / kHour) + kServerZone).i(); }
+int getZeroDownTime(double seconds) { return kDaySeconds - static_cast<int>((wholeSeconds(seconds) + StartApp::kZone) % kDaySeconds); }
+int getHourTime(double seconds) { return Value(std::floor((seconds + StartApp::kZone) / kHourSeconds)).i(); }
 
 // Lists and points ----------------------------------------------------------------------------------------------
 

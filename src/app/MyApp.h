@@ -16,7 +16,7 @@ void run();                                        // to the first scene; on a p
 // The scene takes the place of the running one before the next frame, so the caller can still set it up.
 Scene& enterScene(std::string_view name);
 Scene& enterLogin();                               // the one where this platform chooses a server
-std::string nextScene();                           // that was entered and does not show yet, or ""
+std::string nextScene();                           // that was entered and does not show yet, or ""; tests ask it
 void forgetNextScene();                            // the one that was entered last and does not show yet never will
 const std::string& runningScene();                 // "" until the first one shows
 

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <utility>
 
+#include "app/StartApp.h"
 #include "core/clock.h"
 #include "core/durations.h"
 #include "core/json.h"
@@ -178,7 +179,7 @@ void Game::runWhatIsDue(const ConnectionRef& player) {
 FUNCTION("now", 0, 0) { return std::floor(Clock::wallMillis()); }
 FUNCTION("today", 0, 0) { return lastMidnight(); }
 FUNCTION("closing", 0, 0) {
-    constexpr double kZoneMs = 8 * kHourMs, kTenAtNightMs = 22 * kHourMs;
+    constexpr double kZoneMs = 1000.0 * StartApp::kZone, kTenAtNightMs = 22 * kHourMs;
     return std::floor((Clock::wallMillis() + kZoneMs) / kDayMs) * kDayMs + kTenAtNightMs - kZoneMs;
 }
 static int64_t calendarDay() {

@@ -7,7 +7,7 @@ namespace {
 
 class AwakeningFloors : public PlayTest {
 protected:
-    void awaken() { arrange(R"([["set", "pre2.runePanelOpen", 1], [3340]])"); }
+    void awaken() { arrangeUnserved(R"([["set", "pre2.runePanelOpen", 1], [3340]])"); }
     void answerStates(int entries) {
         EXPECT_SENT(C_2233_IntIdMsg, {{"intValue", 99}});
         reply(0, {{"count", entries}, {"list", List{Record{{"strValue", "Mb890113"}, {"strValue2", "-1"}}}}});
@@ -16,7 +16,7 @@ protected:
 };
 
 TEST_F(AwakeningFloors, WhoIsNotAwakenedEntersOnlyTheFirstPersonalFloor) {
-    arrange("[]");
+    arrangeUnserved("[]");
     show("Panel_juexing_map", {{"tab", 3}});
     EXPECT_EQ(told(), "请先激活觉醒系统");
     tap("list_mon", 2);
@@ -63,7 +63,7 @@ TEST_F(AwakeningFloors, TheEntriesOfOtherMapsDoNotChangeThePrice) {
 }
 
 TEST_F(AwakeningFloors, TheLastPersonalPriceHoldsForAllFurtherEntries) {
-    arrange(R"([["set", "attr_juexing_gere_times", 7], ["pay", ["I3100003", "${held('I3100003') - 499}"]]])");
+    arrangeUnserved(R"([["set", "attr_juexing_gere_times", 7], ["pay", ["I3100003", "${held('I3100003') - 499}"]]])");
     show("Panel_juexing_map");
     EXPECT_TRUE(plainText(textOf("txt_cost")).ends_with("500"));
     tap("btn_enter");

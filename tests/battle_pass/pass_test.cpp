@@ -26,12 +26,12 @@ protected:
 };
 
 TEST_F(BattlePass, IsClaimedUnlockedAndRaised) {
-    Told tips;
+    hearFloatingTexts();
     EXPECT_TRUE(RedNodeManager::checkIsShowRed("mainZztxz"));
     EXPECT_EQ(writtenIn(side(1, "lay_paid").get("txt_hint")), "激活通行证后可领取");
     sent.clear();
     press("btn_buy");
-    EXPECT_EQ(tips.last(), "请先激活通行证");
+    EXPECT_EQ(told(), "请先激活通行证");
     EXPECT_NOT_SENT(C_3058_NULL);
 
     press("btn_reward_get");

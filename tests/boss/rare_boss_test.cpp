@@ -6,7 +6,6 @@
 #include "app/manager/opening/FunManager.h"
 #include "native/world/avatars.h"
 #include "native/world/ghosts.h"
-#include "told.h"
 #include "client_test.h"
 
 namespace {
@@ -98,7 +97,7 @@ TEST_F(RareBosses, AnAnswerWithoutABodyLeavesTheList) {
 TEST_F(RareBosses, TheOwnSoulBossJoinsTheFirstElementTabOnly) {
     Record own{{"strValue", "0"}, {"strValue2", "Mb8164501"}};
     enter();
-    Told told;
+    hearFloatingTexts();
     open(kHall, {{"yuansu_tab", 1}});
     EXPECT_NOT_SENT(C_194_IntIdMsg) << "without a holy soul";
     answer(13, {"b50101"});
@@ -111,7 +110,7 @@ TEST_F(RareBosses, TheOwnSoulBossJoinsTheFirstElementTabOnly) {
     EXPECT_EQ(textOf("text_value", 2), "0/1");
     EXPECT_FALSE(shown("btn_add"));
     tap("list_condition", 3);
-    EXPECT_EQ(told.last(), "剩余兑换次数不足");
+    EXPECT_EQ(told(), "剩余兑换次数不足");
 
     tap("btn1_02");
     push(S_194_Int2Str2Msg, own);

@@ -7,7 +7,6 @@
 #include "engine/input.h"
 #include "engine/rects.h"
 #include "practice/ways.h"
-#include "told.h"
 
 using Bounty = ClientTest;
 
@@ -157,7 +156,7 @@ static std::string target(int row) {
 TEST_F(Bounty, ATargetIsSelectedWhenInSightElseAskedFor) {
     enterGame({{"lv", 200}});
     openSystems();
-    Told told;
+    hearFloatingTexts();
     for (const auto& bounty : {stateOf({2, 0}), stateOf({2, 2, 0})}) {
         net().xuanshangInfo = bounty;
         LayerManager::open("Panel_xsbosstip");     // the HUD does so again when the next bounty begins
@@ -177,7 +176,7 @@ TEST_F(Bounty, ATargetIsSelectedWhenInSightElseAskedFor) {
     tap("list", 1);
     EXPECT_SENT(C_1135_IdMsg, {{"strValue", "Mb0101,Mb0201"}});
     reply(-1);
-    EXPECT_EQ(told.last(), "当前地图没有目标");
+    EXPECT_EQ(told(), "当前地图没有目标");
     EXPECT_TRUE(isOpen("Panel_boss_xuanshang"));
 
     for (int level : {200, 201}) {

@@ -4,7 +4,6 @@
 #include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/refine.h"
 #include "practice/ways.h"
-#include "told.h"
 #include "with_items.h"
 
 namespace {
@@ -135,10 +134,10 @@ TEST_F(Consecration, EachBossLeavesTenPiecesOfWhatHisKindIsRaisedWith) {
 TEST_F(Consecration, NobodyPaysForMapsWhereNobodyStands) {
     enterAsVeteran();
     server.run(R"([["for", "row in GameKaiGuangMap", [["set", "fallen[row.id]", "${now + 90000}"]]]])");
-    const Told hearing;
+    hearFloatingTexts();
     net().enterMap("m82011");
     step(0.5);
-    const std::string words = hearing.last();
+    const std::string words = told();
     EXPECT_TRUE(words.ends_with("将在2分钟后再次出现")) << words;
     EXPECT_EQ(server.state()["consecration"]["entries"].size(), 0u);
     EXPECT_EQ(net().mCurMapId, "m10101");

@@ -3,7 +3,6 @@
 #include "app/const/ItemConst.h"
 #include "app/manager/config/immortal.h"
 #include "app/myutil/costs.h"
-#include "told.h"
 #include "client_test.h"
 
 using namespace Const;
@@ -37,11 +36,11 @@ TEST_F(Exchange, FairyPowerIsBoughtUntilNoneIsLeftAndThenTheDialogClosesSilently
     EXPECT_FALSE(shown("jiantou"));
     play("单倍兑换");
     EXPECT_EQ(shown("Text_shengyucishu").get<Text>("txt").text(), "1次");
-    Told told;
+    hearFloatingTexts();
     press("双倍兑换");
     EXPECT_EQ(playerValue(attr_FairyNum), before + 30000);
     EXPECT_FALSE(isOpen("Panel_fairy_buy"));
-    EXPECT_NE(told.last(), "剩余兑换次数不足");
+    EXPECT_NE(told(), "剩余兑换次数不足");
 }
 
 TEST_F(Exchange, TheButtonsDotGoesWithTheLastExchangeAlsoBeforeItsAnswer) {
@@ -77,10 +76,10 @@ TEST_F(Exchange, WithoutARowItSaysSoAndCloses) {
     step(2);                                       // the login's own texts
     for (int left : {0, 6}) {
         set("attr_FairyBuyRe", left);
-        Told told;
+        hearFloatingTexts();
         LayerManager::open("Panel_fairy_buy");
         step();
-        EXPECT_EQ(told.last(), "剩余兑换次数不足") << left;
+        EXPECT_EQ(told(), "剩余兑换次数不足") << left;
         step(0.5);
         EXPECT_FALSE(isOpen("Panel_fairy_buy")) << left;
     }

@@ -31,9 +31,9 @@ TEST_F(ElementGems, HolesAreOpenedFilledAndEmptiedAndGemsComposed) {
     EXPECT_EQ(holes(0), R"(["I5910006","I5911003","I5912003","","null","null"])");
     EXPECT_EQ(textIn(shown("gem_1"), "txt_level") + textIn(shown("gem_4"), "txt_level"), "6级");
     EXPECT_NE(wordsIn(shown("list_attribute")), before);
-    Told told;
+    hearFloatingTexts();
     buttonOf(5).click();
-    EXPECT_EQ(told.last(), "所需道具不足");
+    EXPECT_EQ(told(), "所需道具不足");
     shut("Panel_buy_batch");
 
     tap("txt_compuse");
@@ -115,13 +115,13 @@ TEST_F(ElementGems, TheMineIsActivatedEnlargedGambledAndCollected) {
     step(0.5);
     EXPECT_EQ(textOf("txt_count"), "(8/33)");
 
-    Told told;
+    hearFloatingTexts();
     tap("btn_dushi");
     tap("btn_get");
-    EXPECT_EQ(told.last(), "正在赌石中");
+    EXPECT_EQ(told(), "正在赌石中");
     step(2.5);
     tap("btn_dushi");
-    EXPECT_EQ(told.last(), "空空如也");
+    EXPECT_EQ(told(), "空空如也");
     play("btn_get");
     EXPECT_EQ(inMine(), 0);
     EXPECT_FALSE(GemHoles::inBag().empty());

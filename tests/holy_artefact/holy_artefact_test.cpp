@@ -2,7 +2,6 @@
 #include "cross_test.h"
 #include "engine/input.h"
 #include "practice/ways.h"
-#include "told.h"
 
 namespace {
 
@@ -93,9 +92,9 @@ TEST_F(HolyArtefact, SkillsUnlockAtTheirLevelAndTheLastIsStillToCome) {
     EXPECT_EQ(textIn(shown("skill_5"), "txt_title"), "25级");
     EXPECT_NE(markupOf("txt_cost").find("event:tips_I5290008_60"), std::string::npos);
     EXPECT_EQ(textIn(shown("list_now", 3), "txt_value"), "1.0%");
-    Told told;
+    hearFloatingTexts();
     tap("skill_5");
-    EXPECT_EQ(told.last(), "暂未开放，敬请期待");
+    EXPECT_EQ(told(), "暂未开放，敬请期待");
 
     tell(S_3093_Int3IdMsg, {{"intValue", 0}, {"intValue2", 3}, {"intValue3", 20}});
     EXPECT_TRUE(shown("img_full"));

@@ -3,7 +3,6 @@
 #include "core/format.h"
 #include "cross_test.h"
 #include "practice/ways.h"
-#include "told.h"
 
 namespace {
 
@@ -76,9 +75,9 @@ TEST_F(HolySoul, ABossOfAnotherServerLevelCountsDownInItsPlace) {
     EXPECT_EQ(textOf("txt_state", kSecondOfFloorTwo), "已刷新");
 
     ActiveManager::showActive("hd032", false);
-    Told told;
+    hearFloatingTexts();
     tap("btn_enter");
-    EXPECT_EQ(told.last(), "暂未开放或已结束");
+    EXPECT_EQ(told(), "暂未开放或已结束");
     EXPECT_NOT_SENT(C_157_Str2Msg);
 }
 

@@ -46,9 +46,9 @@ TEST_F(Honour, IsActivatedBoughtRaisedAndWorn) {
     EXPECT_FALSE(isOpen("Panel_rongyu_buy"));
     EXPECT_EQ(textOf("txt_amount"), "40000/24000");
     EXPECT_EQ(filled("node_bar"), 100);
-    Told told;
+    hearFloatingTexts();
     tap("btn_charge");
-    EXPECT_EQ(told.last(), "剩余兑换次数不足");
+    EXPECT_EQ(told(), "剩余兑换次数不足");
     play("btn_up");
     EXPECT_EQ(playerValue(attr_rongyu_lv), 2);
 

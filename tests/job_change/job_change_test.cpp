@@ -5,7 +5,6 @@
 #include "core/format.h"
 #include "core/search.h"
 #include "cross_test.h"
-#include "told.h"
 
 namespace {
 
@@ -27,9 +26,9 @@ TEST_F(JobChange, TheEnvoyLeadsToTheCardsAndTheJobIsChanged) {
     EXPECT_EQ(textOf("txt_need_1"), "5000");
     tap("Panel_9");
     press("Panel_9");                              // too soon
-    Told told;
+    hearFloatingTexts();
     tap("Button");
-    EXPECT_EQ(told.last(), "您已经是该职业");
+    EXPECT_EQ(told(), "您已经是该职业");
 
     for (int turn = 0; turn < 8; ++turn) {         // once round, and two further
         press("Panel_10");
@@ -60,9 +59,9 @@ TEST_F(JobChange, TheButtonComesWhenTheWaitIsOver) {
 TEST_F(JobChange, APriceThatIsNotHeldIsNotSent) {
     enterGame();
     openWith({{"intValue", 0}, {"intValue2", 2000000000}});
-    Told told;
+    hearFloatingTexts();
     tap("Button");
-    EXPECT_EQ(told.last(), "元宝不足");
+    EXPECT_EQ(told(), "元宝不足");
     EXPECT_NOT_SENT(C_2032_IntIdMsg);
 }
 

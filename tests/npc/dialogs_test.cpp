@@ -3,7 +3,6 @@
 #include "app/control/task/TaskControl.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"
-#include "told.h"
 #include "world/in_world.h"
 
 using namespace Const;
@@ -31,11 +30,11 @@ protected:
 }  // namespace
 
 TEST_F(NpcDialogs, AnNpcWhoseWindowIsMissingSaysSo) {
-    Told told;
+    hearFloatingTexts();
     TaskControl::showNpcFun(GameConfigManager::getNpc("N1020103"));
     EXPECT_SENT(C_22_IdMsg, {{"strValue", "N1020103"}});
     reply(0, {{"id", "N1020103"}, {"list", List{Record{{"strValue", "t226"}}}}});
-    EXPECT_EQ(told.last(), "暂未开放或已结束");
+    EXPECT_EQ(told(), "暂未开放或已结束");
 }
 
 TEST_F(NpcDialogs, AnNpcOpensWhatTheServerSaysItOffers) {

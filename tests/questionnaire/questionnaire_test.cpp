@@ -2,7 +2,6 @@
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "client_test.h"
 #include "practice/ways.h"
-#include "told.h"
 
 namespace {
 
@@ -21,10 +20,10 @@ TEST_F(Questionnaire, TellsTheFirstProblemAndThenSendsEveryAnswer) {
     Player::tapTopButton("问卷调查");
     EXPECT_FALSE(RedNodeManager::checkIsShowRed("mainWJ"));
     serve(false);
-    Told told;
+    hearFloatingTexts();
     auto problem = [&] {
         tap("btn_finish");
-        return told.last();
+        return told();
     };
     for (int question = 1; question <= 15; ++question)
         if (question != 3) choose(question, 1);

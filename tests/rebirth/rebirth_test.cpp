@@ -31,10 +31,10 @@ TEST_F(Rebirth, ItsSlotsOnlyTakeOffAndItsExchangeSendsNothing) {
 
     press("btn_charge");
     takeOver();
-    Told told;
+    hearFloatingTexts();
     tap("btn_duihuan");
     EXPECT_TRUE(sent.empty());
-    EXPECT_EQ(told.last(), "兑换暂未开放");
+    EXPECT_EQ(told(), "兑换暂未开放");
 }
 
 }  // namespace

@@ -157,10 +157,10 @@ TEST_F(Sales, AMysteryOfferThatMayHaveBeenPaidAsTheLineWasLostIsNotSoldAgainUnas
 }
 
 TEST_F(Sales, ACartOf2000EarnsItsRebateOnce) {
-    Told tips;
+    hearFloatingTexts();
     Player::tapTopButton("购物车");
     press(checkOut());
-    EXPECT_EQ(tips.last(), "购物车是空的");
+    EXPECT_EQ(told(), "购物车是空的");
     EXPECT_EQ(textOf("txt_tips"), "再消费2000钻石可返利200钻石");
     addToCart(5);
     EXPECT_EQ(textOf("txt_gold"), "2000钻石");
@@ -172,7 +172,7 @@ TEST_F(Sales, ACartOf2000EarnsItsRebateOnce) {
     addToCart(5);
     EXPECT_EQ(textOf("txt_back_gold"), "0");
     addToCart(5);
-    EXPECT_EQ(tips.last(), "该商品已售罄");
+    EXPECT_EQ(told(), "该商品已售罄");
     press("txt_clear");
     EXPECT_EQ(writtenIn(in("list_goods", 5, "txt_limit")), "1");
 }
@@ -212,10 +212,10 @@ TEST_F(Sales, APackWaitsOnTheHudAndIsFoundInWhateverSlot) {
     EXPECT_EQ(held("I5291001"), pills + 2);
     EXPECT_FALSE(shown("img_tuijian"));
 
-    Told tips;
+    hearFloatingTexts();
     show("Panel_hd_xitonglibao", {{"itemInfo", pack}});
     press("btn_received");
-    EXPECT_EQ(tips.last(), "背包中没有该道具");
+    EXPECT_EQ(told(), "背包中没有该道具");
     EXPECT_NOT_SENT(C_303_Int2Str2Msg);
 }
 

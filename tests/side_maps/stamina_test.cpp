@@ -74,7 +74,7 @@ TEST_F(Stamina, ANewStayEndsTheCountDownOfTheFormer) {
     spend("30000", 0);
     step();
     for (int stamina : {0, 100}) {
-        arrange(R"([["set", "stamina.left", "%d"]])", {stamina});
+        arrangeUnserved(R"([["set", "stamina.left", "%d"]])", {stamina});
         enterMapAgain();
         EXPECT_EQ(isOpen("Panel_time_altas"), stamina == 0);
     }

@@ -2,7 +2,6 @@
 #include "app/manager/buff/BuffManager.h"
 #include "client_test.h"
 #include "core/clock.h"
-#include "told.h"
 
 namespace {
 
@@ -10,7 +9,7 @@ using Solo = ClientTest;
 
 TEST_F(Solo, AnNpcNamesWhatIsMissingAndAsksNothing) {
     enterGame();
-    Told told;
+    hearFloatingTexts();
     const std::pair<const char*, const char*> cases[]{
         {"N1010160", "Tarnic特权未激活"},       {"N1010159", "Tarnic特权未激活"},      {"N1010156", "荣誉系统未激活或未开启"},
         {"N1010161", "圣魂系统未激活或未开启"}, {"anybody", "飞升系统未激活或未开启"},
@@ -18,7 +17,7 @@ TEST_F(Solo, AnNpcNamesWhatIsMissingAndAsksNothing) {
     for (auto [npc, text] : cases) {
         LayerManager::open("Panel_solomap", {{"par2", npc}});
         step(1);
-        EXPECT_EQ(told.last(), text);
+        EXPECT_EQ(told(), text);
         EXPECT_FALSE(isOpen("Panel_solomap"));
         EXPECT_NOT_SENT(C_194_IntIdMsg);
     }
@@ -52,7 +51,7 @@ TEST_F(Solo, TodaysRechargeOpensFurtherBossesAndTheBlackCardTheLast) {
 
 TEST_F(Solo, InspirationIsBoughtOneAtATimeUpToItsLimit) {
     enterGame();
-    Told told;
+    hearFloatingTexts();
     open("Panel_solomap_track");
     takeSent(C_193_NULL);
     reply(0, {{"fromx", 1}, {"fromy", 50}, {"tox", 0}, {"toy", 60500}, {"realid", "Mb8164501;Mb8164201"}});
@@ -70,7 +69,7 @@ TEST_F(Solo, InspirationIsBoughtOneAtATimeUpToItsLimit) {
     EXPECT_EQ(textOf("txt_cost"), "???");
     EXPECT_EQ(textOf("txt_buff_next_title"), "已达上限");
     tap("btn_guwu");
-    EXPECT_EQ(told.last(), "已达到最大鼓舞次数");
+    EXPECT_EQ(told(), "已达到最大鼓舞次数");
     EXPECT_NOT_SENT(C_192_NULL);
 }
 

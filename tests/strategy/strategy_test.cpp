@@ -2,7 +2,6 @@
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "client_test.h"
-#include "told.h"
 
 class StrategyTest : public ClientTest {
 protected:
@@ -21,9 +20,9 @@ TEST_F(StrategyTest, ThePlayersCardLeadsToTheRankAndItsReward) {
     EXPECT_EQ(title("btn_get_reward"), "已领取");
     EXPECT_EQ(net().getItemCountById({}, "I3800009"), before + 1);
     EXPECT_FALSE(RedNodeManager::checkIsShowRed("gl_gl"));
-    const Told told;
+    hearFloatingTexts();
     press("btn_get_reward");
-    EXPECT_EQ(told.last(), "奖励已经领取");
+    EXPECT_EQ(told(), "奖励已经领取");
 
     press("btn_strong");
     EXPECT_FALSE(shown("scroll_gonglue"));

@@ -6,7 +6,6 @@
 #include "app/manager/config/boss.h"
 #include "app/manager/config/hangup.h"
 #include "client_test.h"
-#include "told.h"
 
 namespace {
 
@@ -30,28 +29,28 @@ protected:
 
 TEST_F(Sweep, ItNeedsTheBuffAndABossThatTheServerNames) {
     enterAsVeteran();
-    Told told;
+    hearFloatingTexts();
     openSilently();
     answer(4, 2, 0, nullptr);
     EXPECT_NE(textOf("txt_line", 2).find("铁甲妖将(220)级"), std::string::npos);
     tap("btn_get");
-    EXPECT_EQ(told.last(), "请先使用自动扫荡令，激活自动扫荡特权");
+    EXPECT_EQ(told(), "请先使用自动扫荡令，激活自动扫荡特权");
     shut("Panel_help");                            // which tells where the order comes from
     push(S_392_UpdateBuffResp,
          {{"id", net().mId}, {"buffers", List{Record{{"id", "Player_alphaGo"}, {"buffid", "b"}, {"count", 1}, {"lastTime", -1}}}}});
     tap("btn_get");
-    EXPECT_EQ(told.last(), "该首领不可扫荡");
+    EXPECT_EQ(told(), "该首领不可扫荡");
     EXPECT_NOT_SENT(C_3068_Int3StrMsg);
 }
 
 TEST_F(Sweep, TheCountIsAllThatIsLeftUnlessChosenOrFixedAtOne) {
     enterWithBuff();
-    Told told;
+    hearFloatingTexts();
     openSilently();
     answer(4, 2);
     tap("img_touch");
     tap("list_auto", 3);
-    EXPECT_EQ(told.last(), "次数不足");
+    EXPECT_EQ(told(), "次数不足");
     EXPECT_EQ(textOf("text_num"), "2");
     tap("img_touch");
     tap("list_auto", 1);
@@ -60,7 +59,7 @@ TEST_F(Sweep, TheCountIsAllThatIsLeftUnlessChosenOrFixedAtOne) {
     tap("list_type", 3);
     answer(6, 2);
     tap("img_touch");
-    EXPECT_EQ(told.last(), "该类首领每次只能扫荡1次");
+    EXPECT_EQ(told(), "该类首领每次只能扫荡1次");
     tap("btn_get");
     EXPECT_SENT(C_3068_Int3StrMsg, {{"intValue", 6}, {"intValue2", 1}, {"intValue3", 0}});
 }

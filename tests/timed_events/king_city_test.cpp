@@ -46,10 +46,10 @@ TEST_F(KingCity, TheLeaderAppointsAndDismisses) {
 
 TEST_F(KingCity, TheLeaderOfTheWinnersIsItsLordUntilAnotherGuildWins) {
     const auto isLord = [this] { return !entriesWith(server.state()["player"]["title"], "strValue", "ch0011").empty(); };
-    arrange(R"([["do", "take the city", "${player.familyName}"]])");
+    arrangeUnserved(R"([["do", "take the city", "${player.familyName}"]])");
     EXPECT_EQ(server.state()["kingCity"]["seats"][1]["id"], net().mId);
     EXPECT_TRUE(isLord());
-    arrange(R"([["do", "take the city", "听雨阁"]])");
+    arrangeUnserved(R"([["do", "take the city", "听雨阁"]])");
     EXPECT_FALSE(isLord());
 }
 

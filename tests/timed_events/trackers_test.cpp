@@ -55,7 +55,7 @@ TEST_F(EventTrackers, WhoStaysInACursedQuarterOfTheMazeLosesLifeUntilHeDrinksAPo
     goTo("m80401");
     serve();
     step(12);
-    arrange(
+    arrangeUnserved(
         R"([["set", "battles.maze.left", 900], ["set", "battles.maze.ends", "${now + 300000}"], ["set", "player.currentX", 10], ["set", "player.currentY", 10]])");
     serve();
     auto life = [] { return net().getPlayerValue(Const::net_hp).num(); };

@@ -18,7 +18,6 @@
 #include "core/format.h"
 #include "engine/inspect.h"
 #include "practice/showcase.h"
-#include "told.h"
 
 namespace {
 
@@ -185,7 +184,7 @@ private:
             const std::string window = wordsOf(Showcase::windowOf(sight));
             std::string promised = window + namesOfIcons(Showcase::windowOf(sight));
             const std::map<std::string, double> owned = possessions();
-            const Told told;
+            hearFloatingTexts();
             server.requests.clear();
             button.click();
             Showcase::settle();
@@ -199,7 +198,7 @@ private:
             const bool findsLoot = std::ranges::count(server.requests, C_322_BatchPickItemReq, &PracticeServer::Request::id) > 0;
             const std::string surprise = sells(name) && !findsLoot ? unnamed(owned, now, promised) : "";
             EXPECT_EQ(surprise, "") << sight.name() << " does not say before that " << name << "gives or takes this";
-            const std::string refusal = plainText(told.last());
+            const std::string refusal = plainText(told());
             const bool didNothing = isAlone(sight) && now == owned &&
                                     withoutTimes(wordsOf(Showcase::windowOf(sight))) == withoutTimes(window);
             const bool isSaid = refusal == kGoalIsOpen ? hasOpenGoal(button) : kSaidOtherwise.contains(refusal);

@@ -39,8 +39,9 @@ TEST_F(Tower, AWinAndItsPickUpLeadToTheNextFloor) {
 
 TEST_F(Tower, WhoIsAboveTheFloorThatATaskAsksForHasDoneIt) {
     for (const int floor : {0, 8}) {
-        arrange(R"([["set", "attr_tower_floor", %d], ["remove", "pre.accepttasklist[id=T11001114]"], ["do", "hand out task", "T11001114"]])",
-                {floor});
+        arrangeUnserved(
+            R"([["set", "attr_tower_floor", %d], ["remove", "pre.accepttasklist[id=T11001114]"], ["do", "hand out task", "T11001114"]])",
+            {floor});
         EXPECT_EQ(net().mTasks["T11001114"]["status"], floor ? Const::TASK_STATE_COMPLETE : Const::TASK_STATE_ACCEPTED);
     }
 }
@@ -65,7 +66,7 @@ TEST_F(Tower, WhoLosesAFloorIsToldSoInTheTown) {
 
 TEST_F(Tower, WhoWinsButCantPickUpIsLedOutWithHisLoot) {
     goTo("m82101");
-    arrange(R"~([["for", "n in range(1, room)", [["give", "E3000001"]]],
+    arrangeUnserved(R"~([["for", "n in range(1, room)", [["give", "E3000001"]]],
                  ["later", 1, [["emit", "kill", {"templateId": "Mo8210101", "currentX": 24, "currentY": 22}], ["drop", "E3000002"]]]])~");
     serve();
     step(50);
@@ -136,7 +137,7 @@ TEST_F(Tower, TheClimbEndsAtTheTopOrAtTheLevel) {
 TEST_F(Tower, DropsArePickedUpByThemselvesFromFloor31) {
     for (auto [map, picks] : {std::pair("m82130", false), {"m82131", true}}) {
         goTo(map);
-        arrange(R"([["drop", "I2600001", 26, 26]])");
+        arrangeUnserved(R"([["drop", "I2600001", 26, 26]])");
         sent.clear();
         step(0.8);
         EXPECT_EQ(bool(takeSent(322)), picks) << map;

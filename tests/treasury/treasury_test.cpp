@@ -14,11 +14,11 @@ protected:
 };
 
 TEST_F(Treasury, TasksAreClaimedAndFinishedAtOnce) {
-    Told tips;
+    hearFloatingTexts();
     Player::tapTopButton("法宝宝库");
     EXPECT_TRUE(hasDot("btn_1"));
     press("btn_get");
-    EXPECT_EQ(tips.last(), "任务已完成，请先领取奖励");
+    EXPECT_EQ(told(), "任务已完成，请先领取奖励");
     EXPECT_NOT_SENT(C_3024_IntStrMsg);
 
     tapReward(3);

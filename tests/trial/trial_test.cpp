@@ -157,10 +157,10 @@ TEST_F(Trial, TheFirstClaimIsThatOfDayOne) {
 
 TEST_F(Trial, AClaimCostsWhatItsButtonNamesOnEveryDay) {
     for (const int day : {2, 7, 15}) {
-        arrange(R"([["day", %d]])", {day});
+        arrangeUnserved(R"([["day", %d]])", {day});
         net().serverOpenTime = net().getServerTime() - (day - 1) * 86'400'000.0;
         for (const char* button : {"btn_2", "btn_3", "btn_4"}) {
-            arrange(R"([["set", "trial.fragments", 90], ["set", "trial.runs", 3]])");
+            arrangeUnserved(R"([["set", "trial.fragments", 90], ["set", "trial.runs", 3]])");
             offerClaim(90, 3);
             if (!shown(button)) continue;
             const int price = std::stoi(shown(button).get<Text>("cost").text());

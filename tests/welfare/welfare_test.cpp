@@ -5,7 +5,6 @@
 #include "cross_test.h"
 #include "engine/view.h"
 #include "practice/ways.h"
-#include "told.h"
 
 namespace {
 
@@ -160,16 +159,16 @@ TEST_F(Welfare, AGiftCodeIsExchangedAndAnInvitationCodeCopied) {
         EXPECT_EQ(shown("txt_input").as<EditBox>().text(), left);
     }
 
-    Told told;
+    hearFloatingTexts();
     step(3);                                       // until all that the code gave has been told
     server.run(R"([["set", "net_vip", 17]])");
     press("btn_tab_6");
     for (auto [slot, notice] : {std::pair{1, "此邀请码已被使用"}, {6, "SVIP6开启"}}) {
         press("btn_inivation", slot);
-        EXPECT_EQ(told.last(), notice);
+        EXPECT_EQ(told(), notice);
     }
     press("btn_copy");
-    EXPECT_EQ(told.last(), "未选择邀请码");
+    EXPECT_EQ(told(), "未选择邀请码");
     press("btn_inivation", 2);
     press("btn_copy");
     EXPECT_EQ(View::clipboard(), "XY8274K");
@@ -178,15 +177,15 @@ TEST_F(Welfare, AGiftCodeIsExchangedAndAnInvitationCodeCopied) {
 TEST_F(Welfare, FeedbackNeedsTitleAndContentAndClosesTheHall) {
     enterGame();
     open("Panel_fuli_base", {{"tab", 7}});
-    Told told;
+    hearFloatingTexts();
     press("btn_tijiao");
-    EXPECT_EQ(told.last(), "请输入反馈的问题");
+    EXPECT_EQ(told(), "请输入反馈的问题");
     press("txt_input_title");
     EditBox::focused().as<EditBox>().set("卡 住");
     press("确定");
     type("img_content", "  ");
     press("btn_tijiao");
-    EXPECT_EQ(told.last(), "请输入反馈的内容");
+    EXPECT_EQ(told(), "请输入反馈的内容");
     shown("img_content").as<EditBox>().set("走不动了");
     press("img_type");
     press("list_type", 2);

@@ -241,12 +241,12 @@ TEST_F(Wheels, AnOpenSpiritsWheelFollowsARecharge) {
 }
 
 TEST_F(Wheels, ASpiritsWheelWaitsForItsArtefact) {
-    Told tips;
+    hearFloatingTexts();
     enter(kWheels[2]);
     takeOver();
     net().mLevel = 599;
     press("btn_tab", 5);
-    EXPECT_EQ(tips.last(), "请先激活神器盘古斧");
+    EXPECT_EQ(told(), "请先激活神器盘古斧");
     EXPECT_NOT_SENT(C_3040_IntIdMsg);
 }
 

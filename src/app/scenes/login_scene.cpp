@@ -12,8 +12,8 @@
 #include "app/scenes/role_page.h"
 #include "app/scenes/server_list.h"
 #include "app/ui/widgets/Com_prompt.h"
+#include "app/ui/widgets/UIRichText.h"
 #include "engine/actions.h"
-#include "engine/rich_text.h"
 #include "engine/scheduler.h"
 
 constexpr double kPatience = 10;                   // s, with the game server; a question to the services ends by itself
@@ -102,7 +102,7 @@ void LoginScene::openList() {
 void LoginScene::openNotice() {
     login_->loadNoticeTxt([this](const std::string& text) {
         Node window = LoginScreen::addWindow(root_, "UI_login_notice.csb");
-        window.get<RichText>("txt_notice").set(text.empty() ? "暂无公告" : text);
+        window.get<UIRichText>("txt_notice").setString(text.empty() ? "暂无公告" : text);
     });
 }
 

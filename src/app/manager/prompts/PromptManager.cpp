@@ -5,7 +5,6 @@
 
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/prompts/parts.h"
-#include "app/manager/prompts/withdraw.h"
 
 namespace PromptManager {
 

@@ -25,6 +25,7 @@ void init();                                       // no questions, nothing sile
 void dispose();
 
 void showPrompt(const Value& text, Callback<void(const Value& number)> ok = {}, std::function<void()> cancel = {}, const Value& options = {});
+void withdrawPrompt(const Value& text);            // it closes without an answer, or waits no more
 void checkNextPrompt();                            // the oldest question that waits
 
 // What the player silenced until the next login, questions and hints.

@@ -3,7 +3,6 @@
 #include "app/server_days.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/manager/red_dots/growth_steps.h"
-#include "app/manager/red_dots/watch.h"
 
 namespace RedNodeManager {
 

@@ -2,8 +2,6 @@
 #include "app/const/item_types.h"
 #include "app/const/system_ids.h"
 #include "app/manager/red_dots/check_parts.h"
-#include "app/manager/red_dots/parts.h"
-#include "app/manager/red_dots/watch.h"
 #include "app/net/state/disposal.h"
 
 namespace RedNodeManager {

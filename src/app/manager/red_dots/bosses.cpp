@@ -6,7 +6,6 @@
 #include "app/manager/red_dots/growth_steps.h"
 #include "app/myutil/map_conditions.h"
 #include "app/manager/red_dots/check_parts.h"
-#include "app/manager/red_dots/watch.h"
 
 namespace RedNodeManager {
 

@@ -1,5 +1,5 @@
 // The dots of the divine cards.
-#include "app/manager/red_dots/cards.h"
+#include "app/manager/red_dots/growth_steps.h"
 
 #include "app/const/item_types.h"
 #include "app/const/system_ids.h"
@@ -7,7 +7,6 @@
 #include "app/manager/guide/hint_table.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/net/state/card_places.h"
-#include "app/manager/red_dots/watch.h"
 
 namespace RedNodeManager {
 

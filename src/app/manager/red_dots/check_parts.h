@@ -12,6 +12,7 @@
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
+#include "app/manager/red_dots/watch.h"
 #include "app/net/NetClient.h"
 #include "app/myutil/costs.h"
 #include "app/util.h"
@@ -59,5 +60,16 @@ bool drawAll(std::initializer_list<std::string_view> keys, bool red);
 void drawOnTopBar(std::string_view key, bool red); // its button may be folded away, and then the fold button shows the dot
 int dayIn(Key parameter, int position = 1);        // of a global parameter that lists days of the server
 bool isDemonSlayer(const Value& row);              // a piece of that set
+
+// wiring.cpp
+std::vector<Check> systemsBehindSwitch();          // in their turn
+
+inline constexpr int kDumpRings = 1, kDumpSplits = 2;  // the modes of dumpBag
+inline bool checkRings() { return dumpBag(kDumpRings); }
+inline bool checkSplitting() { return dumpBag(kDumpSplits); }
+
+// forced.cpp
+void resetForcedDots();                            // those of "once a login" show again
+void forceOnceEver(const Value& id);               // one more forced dot, until the login ends
 
 }  // namespace RedNodeManager

@@ -8,8 +8,6 @@
 #include "app/UserConfig.h"
 #include "app/manager/guide/hint_table.h"
 #include "app/manager/red_dots/check_parts.h"
-#include "app/manager/red_dots/parts.h"
-#include "app/manager/red_dots/watch.h"
 #include "app/myutil/recycle_rows.h"
 
 namespace RedNodeManager {

@@ -2,7 +2,6 @@
 #include "app/const/item_types.h"
 #include "app/const/system_ids.h"
 #include "app/manager/red_dots/check_parts.h"
-#include "app/manager/red_dots/watch.h"
 #include "app/manager/red_dots/growth_steps.h"
 
 namespace RedNodeManager {

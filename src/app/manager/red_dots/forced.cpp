@@ -11,7 +11,7 @@
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/manager/config/parse.h"
-#include "app/manager/red_dots/parts.h"
+#include "app/manager/red_dots/check_parts.h"
 #include "core/durations.h"
 
 namespace RedNodeManager {

@@ -3,7 +3,6 @@
 #include "app/const/system_ids.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/manager/red_dots/growth_steps.h"
-#include "app/manager/red_dots/watch.h"
 #include "app/net/state/disposal.h"
 
 namespace RedNodeManager {

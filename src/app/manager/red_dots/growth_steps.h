@@ -12,6 +12,10 @@ bool artefactHasCome(int container);               // its day and the player's l
 // bosses.cpp
 bool hasSweepBuff();                               // the one that lets bosses be swept
 
+// cards.cpp
+inline constexpr int kCopiesOfAFusion = 3;
+bool canBeFused(const Value& card);                // a row of GameCard
+
 // character.cpp
 struct SpiritCost {
     Value item;
@@ -36,5 +40,10 @@ bool canActivateHuanChong(const Value& skin);      // a row of GameHuanchong
 bool beastSoulsActive();
 // The slot's soul has a next level, and the pool of experience and the bag hold what that costs.
 bool soulCanRise(const Value& slot, double pool, const GameConfigManager::Tree& rowOf);
+
+// tasks.cpp
+// What the bag holds for a weekly task that takes equipment, by the task's parameters: a level, or a range "16-20"; the count; with a
+// range, perhaps a place.
+int countEquipmentFor(const Value& parameters);
 
 }  // namespace RedNodeManager

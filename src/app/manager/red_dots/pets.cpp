@@ -5,7 +5,6 @@
 #include "app/UserConfig.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/manager/red_dots/growth_steps.h"
-#include "app/manager/red_dots/watch.h"
 
 namespace RedNodeManager {
 

@@ -1,7 +1,6 @@
 // The dots of the skill window, of the systems that rise by single steps, and of the wings.
 #include "app/const/system_ids.h"
 #include "app/manager/red_dots/check_parts.h"
-#include "app/manager/red_dots/watch.h"
 
 namespace RedNodeManager {
 

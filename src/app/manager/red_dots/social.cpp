@@ -6,7 +6,6 @@
 #include "app/AppUtil.h"
 #include "app/UserConfig.h"
 #include "app/manager/red_dots/check_parts.h"
-#include "app/manager/red_dots/watch.h"
 
 namespace RedNodeManager {
 

@@ -4,7 +4,6 @@
 #include "app/manager/guide/element_gems.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/manager/red_dots/growth_steps.h"
-#include "app/manager/red_dots/watch.h"
 
 namespace RedNodeManager {
 

@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "app/manager/red_dots/check_parts.h"
-#include "app/manager/red_dots/parts.h"
 
 namespace RedNodeManager {
 

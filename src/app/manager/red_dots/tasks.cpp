@@ -6,8 +6,7 @@
 #include "app/manager/config/parse.h"
 #include "app/manager/guide/hint_table.h"
 #include "app/manager/red_dots/check_parts.h"
-#include "app/manager/red_dots/week_equipment.h"
-#include "app/manager/red_dots/watch.h"
+#include "app/manager/red_dots/growth_steps.h"
 
 namespace RedNodeManager {
 

@@ -4,8 +4,6 @@
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/recharge/VipManager.h"
 #include "app/manager/red_dots/check_parts.h"
-#include "app/manager/red_dots/parts.h"
-#include "app/manager/red_dots/watch.h"
 
 namespace RedNodeManager {
 

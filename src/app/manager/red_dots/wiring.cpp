@@ -11,8 +11,7 @@
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/guide/state.h"
 #include "app/manager/red_dots/RedNodeManager.h"
-#include "app/manager/red_dots/parts.h"
-#include "app/manager/red_dots/watch.h"
+#include "app/manager/red_dots/check_parts.h"
 #include "app/net/NetClient.h"
 #include "engine/scheduler.h"
 

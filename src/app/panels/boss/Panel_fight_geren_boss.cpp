@@ -19,7 +19,7 @@ private:
         if (state["strValue"]) bossName_ = state["strValue"].str();
         if (!state["strValue2"].str().empty()) bossName_ = state["strValue2"].str();
         int alive = state.has("intValue2") ? state["intValue2"].i() : 1;
-        band.get<RichText>("txt_desc").set(LangConst("jz_boss_txt2", escapeMarkup(bossName_), 1 - alive, 1));
+        band.get<UIRichText>("txt_desc").setString(LangConst("jz_boss_txt2", escapeMarkup(bossName_), 1 - alive, 1));
         fitBand();
         countDown(state["intValue"].num() / 1000, AppUtil::kShortClock, AtZero::Leave);
     }

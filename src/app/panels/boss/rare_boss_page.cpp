@@ -27,6 +27,7 @@ void followGroup(const Value& bossIds, bool follows) {
     Record request{{"index", follows ? kFollowGroup : kUnfollowGroup}, {"list", bossIds}};
     net().sendPbMsg(C_1004_GemInfo, request);
     if (follows) return;
+    // The first answer brings the new list. One with a callback doesn't, so unfollowing is asked twice.
     net().sendPacketCallBack(C_1004_GemInfo, request, [bossIds](const Value&, int result) {
         if (result != 0) return;
         for (const Value& id : bossIds.items()) net().delFocusInfoById(id);

@@ -5,7 +5,7 @@
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/config/treasures.h"
-#include "app/manager/red_dots/cards.h"
+#include "app/manager/red_dots/growth_steps.h"
 #include "app/panels/cards/card_grid.h"
 #include "app/ui/window.h"
 

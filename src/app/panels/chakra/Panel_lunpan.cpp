@@ -98,7 +98,7 @@ private:
             int level = levelOf(type.i());
             Value row = getGameLunPanCfgByTypeLv(type, level);
             std::string attribute = MyUtil::getMagicAttrTxt(row["magicIds"][1], chakraValue(row, level));
-            cell.get<RichText>("txt").set(formatText("<font color='#ffde78'>Lv.%d </font>%s", {level, attribute}));
+            cell.get<UIRichText>("txt").setString(formatText("<font color='#ffde78'>Lv.%d </font>%s", {level, attribute}));
         });
     }
 

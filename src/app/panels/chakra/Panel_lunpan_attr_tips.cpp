@@ -34,7 +34,7 @@ public:
         if (!row) return {};
         widget = LayerManager::LoadWidget("uilayout/UI_lunpan_attr_tips.csb");
         setItemInfo(row, level);
-        widget.get<RichText>("txt_now").set(attributeText(row, level, level > 0 ? MyUtil::kValueColor : kGrey));
+        widget.get<UIRichText>("txt_now").setString(attributeText(row, level, level > 0 ? MyUtil::kValueColor : kGrey));
         setNextAttr(args["type"], std::max(level + 1, 1));
         Layout::arrange(widget);
         widget.onClick([this] { close(); });
@@ -54,7 +54,7 @@ private:
         widget.get("lay_next").setVisible(bool(row));
         if (!row) return;
         std::string gain = formatText("<font color='#E6D4BD'>     %s</font><img src='mainarrow_up.png' w='19' h='20'/>", {valueText(row, 1)});
-        widget.get<RichText>("txt_next").set(attributeText(row, level, kGrey) + gain);
+        widget.get<UIRichText>("txt_next").setString(attributeText(row, level, kGrey) + gain);
     }
 };
 

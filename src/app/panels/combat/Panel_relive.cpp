@@ -38,8 +38,8 @@ public:
     }
 
     void onOpen(const Value& killer) override {
-        widget.get<RichText>("txt_death")
-            .set("[" + AppUtil::formatSeconds2Date(net().getServerTimeSecond(), AppUtil::kTimeOfDay) + "] " + story(killer));
+        widget.get<UIRichText>("txt_death")
+            .setString("[" + AppUtil::formatSeconds2Date(net().getServerTimeSecond(), AppUtil::kTimeOfDay) + "] " + story(killer));
         Value row = GameConfigManager::getMapReliveInfo(net().mCurMapId);
         if (!row) return close();
         arrange(row["rules"]);

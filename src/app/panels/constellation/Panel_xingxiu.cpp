@@ -123,7 +123,7 @@ private:
         updateConsume(point);
         widget.get<Text>("txt_skill").set(showSkill(widget.get("node_skill"), point["skillShow"]));
         widget.get<Text>("txt_title_name").set(point["name"]);
-        widget.get<RichText>("list_add_attr").set(MyUtil::getMagicAttrLines(point["magicIds"], point["magicPars"]));
+        widget.get<UIRichText>("list_add_attr").setString(MyUtil::getMagicAttrLines(point["magicIds"], point["magicPars"]));
         updateMidNameAndBtn(point);
     }
 

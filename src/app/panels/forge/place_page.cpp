@@ -56,8 +56,8 @@ void PlacePage::showSuitPanel() const {
         const SuitWording& words = set_.suit;
         int level = tier["lv"].i();
         block.get<Text>("txt_suit").set(LangConst(words.heading, tier[words.title], slots.count(level)));
-        block.get<RichText>("txt_names").set(slots.names(level));
-        block.get<RichText>("txt_attrs").set(slots.attributes(level, tier[words.attributes], tier[words.values]));
+        block.get<UIRichText>("txt_names").setString(slots.names(level));
+        block.get<UIRichText>("txt_attrs").setString(slots.attributes(level, tier[words.attributes], tier[words.values]));
     };
     auto [reached, next] = slots.tiers(suits());
     Node box = popUp(widget, "UI_zhuzao_suit.csb");

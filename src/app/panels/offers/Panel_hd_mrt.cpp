@@ -13,7 +13,7 @@ public:
         Image picture = widget.get<Image>("bg");
         if (path.isText() && Files::safeRelative(path.view())) MyUtil::downAndLoadTexture(picture, path, true);
         Value words = LangConst["poster_" + std::filesystem::path(path.str()).stem().string()];
-        Node waiting = widget.get<RichText>("txt_waiting").set((words ? words : LangConst["poster_waiting"]).str());
+        Node waiting = widget.get<UIRichText>("txt_waiting").setString((words ? words : LangConst["poster_waiting"]).str());
         Layout::arrange(widget);
         auto follow = [picture, waiting](double) { waiting.setVisible(!picture.loaded()); };       // it may be on its way
         follow(0);

@@ -48,7 +48,7 @@ private:
 
     void setAttrList(const char* list, const Value& row, const char* color) const {
         std::string column = std::to_string(slots_.chosen());
-        widget.get<RichText>(list).set(levelAttributes(row["magic" + column], row["magicPar" + column], color)).setVisible(bool(row));
+        widget.get<UIRichText>(list).setString(levelAttributes(row["magic" + column], row["magicPar" + column], color)).setVisible(bool(row));
     }
 
     void showCost(const char* icon, const char* count, const Value& cost) const {

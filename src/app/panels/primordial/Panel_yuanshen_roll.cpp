@@ -49,7 +49,7 @@ private:
         Value entry = count_ <= kPrizes ? GameConfigManager::getYuanShenConstByKey("boxprice")[count_] : Value();
         double price = util::splitList(entry, ",")[2].num();
         std::string cost = price > 0 ? numberText(price) + "钻石" : "免费";
-        widget.get<RichText>("txt_price").set(entry ? "本次抽奖消耗：" + cost : "抽奖次数已用完");
+        widget.get<UIRichText>("txt_price").setString(entry ? "本次抽奖消耗：" + cost : "抽奖次数已用完");
         widget.get<Text>("txt_cost").set(entry ? cost : "");
         MyUtil::setButtonEnable(widget.get("btn_start"), bool(entry));
     }

@@ -189,7 +189,7 @@ private:
     void showSkill(Node block, const Value& row) const {
         int level = row["lv"].i();
         block.get<Text>("skillName").set(row["name"]);
-        block.get<RichText>("skillInfo").set(row["desc"].str());
+        block.get<UIRichText>("skillInfo").setString(row["desc"].str());
         MyUtil::setSkillModeInfo(block.get("imgBg"), {.skillId = side_->skill * 1000 + std::max(level, 1), .isJpg = true}).setLevel(level);
     }
 

@@ -95,7 +95,7 @@ private:
         if (params_["panelTitle"]) widget.get<Text>("txt_title").set(params_["panelTitle"]);
         Node check = widget.get("lay_check"), time = widget.get("txt_time");
         if (params_["check"]) check.setVisible(true);
-        if (params_["desc2"]) widget.get<RichText>("txt_desc").set(params_["desc2"].str()).setVisible(true);
+        if (params_["desc2"]) widget.get<UIRichText>("txt_desc").setString(params_["desc2"].str()).setVisible(true);
         if (params_["time_down"]) countDown(time.setVisible(true));
         for (Node alone : {check, time})
             if (check.visible() != time.visible()) alone.setX(alone.parent().width() / 2);

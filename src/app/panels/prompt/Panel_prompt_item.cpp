@@ -34,9 +34,10 @@ public:
         Com_listView(widget.get("list"), rewards, [](Node cell, const Value& reward) {
             MyUtil::setItemInfo(cell.get("node_item"), {.id = reward["strValue"], .count = reward["intValue"]});
             Value item = GameConfigManager::getItemInfo(reward["strValue"]);
-            cell.get<RichText>("txt_name")
-                .set(formatText("<font color='%s'>%s</font> <font color='#FFDE78'>*%s</font>",
-                                {Const::color_quality[item["quality"].i()], Com_item::getItemName(reward["strValue"]), reward["intValue"]}));
+            cell.get<UIRichText>("txt_name")
+                .setString(
+                    formatText("<font color='%s'>%s</font> <font color='#FFDE78'>*%s</font>",
+                               {Const::color_quality[item["quality"].i()], Com_item::getItemName(reward["strValue"]), reward["intValue"]}));
         });
     }
 

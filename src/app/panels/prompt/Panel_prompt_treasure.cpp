@@ -29,7 +29,7 @@ public:
             PromptManager::showPrompt(LangConst("txt_boss_treasure_3"), whileOpen([this] { take(Free); }));
         });
         widget.get("btn_get").onClick([this] { take(Full); });
-        widget.get<RichText>("txt_vip").set("<u>" + LangConst("txt_qdhd_hyzp3") + "</u>").onClick([] {
+        widget.get<UIRichText>("txt_vip").setString("<u>" + LangConst("txt_qdhd_hyzp3") + "</u>").onClick([] {
             LayerManager::open("Panel_hd_sclb_base", {{"type", 6}});
         });
         return widget;

@@ -14,7 +14,7 @@ public:
         Value item = request["params"]["mTypeID"];
         if (!item) return;
         MyUtil::setItemInfo(widget.get("node_item"), {.id = item, .count = net().getItemCountById({}, item).all});
-        widget.get<RichText>("txt_name").set(ItemConst::getItemRichName(item));
+        widget.get<UIRichText>("txt_name").setString(ItemConst::getItemRichName(item));
     }
 };
 

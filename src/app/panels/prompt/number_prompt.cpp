@@ -22,7 +22,7 @@ void NumberPrompt::onUpdate(const Value& request) {
     if (!request) return;
     request_ = request;
     options_ = request["params"];
-    widget.get<RichText>("txt_desc").set(request["msg"].str());
+    widget.get<UIRichText>("txt_desc").setString(request["msg"].str());
     if (options_["panelTitle"]) widget.get<Text>("txt_title").set(options_["panelTitle"]);
     if (options_["okTitle"]) widget.get<Button>("btn_ok").setTitle(options_["okTitle"].str());
     if (options_["cancelTitle"]) widget.get<Button>("btn_cancel").setTitle(options_["cancelTitle"].str());

@@ -128,7 +128,7 @@ private:
         cell.get<Text>("txt_name").set(net().getRealName(entry["name"]));
         MyUtil::setKZLZIcon(cell.get("panel_lz"), entry["zuanInfo"]);
         Value values = kBoards[tab_ - 1].values(entry);
-        cell.get<RichText>("txt_lv").set(values ? formatText(LangConst["rank_desc"][tab_].str(), values) : LangConst("common_empty"));
+        cell.get<UIRichText>("txt_lv").setString(values ? formatText(LangConst["rank_desc"][tab_].str(), values) : LangConst("common_empty"));
     }
 
     void askForPlayer(const Value& entry) {

@@ -43,7 +43,7 @@ public:
     Node init(const Value& args) override {
         DevourWindow::init(args);
         MyUtil::downAndLoadTexture(widget.get("bg"), "imgbg/img_jl_jz_bg.png", true);
-        widget.get<RichText>("txt_desc").set(helpText());
+        widget.get<UIRichText>("txt_desc").setString(helpText());
         for (int slot = 0; slot < kSlots; ++slot) showPicture(slotIcon(slot), slot);
         widget.get("btn_lv_1").onClick([this] { handleTextSelect(2); });
         widget.get("btn_lv_2").onClick([this] { handleTextSelect(3); });
@@ -100,8 +100,9 @@ private:
     }
 
     void refreshTextDesc() {
-        widget.get<RichText>("txt_desc")
-            .set(formatText("%s<br/>今日剩余吞噬数量:<font color='%s'>%d件</font>", {helpText(), metColor(countLeft() > 0), countLeft()}));
+        widget.get<UIRichText>("txt_desc")
+            .setString(
+                formatText("%s<br/>今日剩余吞噬数量:<font color='%s'>%d件</font>", {helpText(), metColor(countLeft() > 0), countLeft()}));
         refreshRedNode();
     }
 

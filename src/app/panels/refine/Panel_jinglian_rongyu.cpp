@@ -26,7 +26,7 @@ public:
     Node init(const Value& args) override {
         DevourWindow::init(args);
         MyUtil::downAndLoadTexture(widget.get("img_right_bg"), "imgbg/img_ry_jl.jpg", true);
-        widget.get<RichText>("txt_desc").set(LangConst["desc_ry_jinglian"].str());
+        widget.get<UIRichText>("txt_desc").setString(LangConst["desc_ry_jinglian"].str());
         for (int grade : {3, 4, 5}) widget.get("txt_lv_" + std::to_string(grade)).onClick([this, grade] { handleTextSelect(grade); });
         widget.get("btn_suit").onClick([this] { showSuitAttrTips(); });
         return widget;

@@ -73,8 +73,8 @@ private:
 
         widget.get<Text>("txt_suit_title_6").set(reached ? formatText("总等级%d级", {reached["index"]}) : "尚未激活");
         widget.get<Text>("txt_suit_title_12").set(next ? formatText("总等级%d级(%d/%d)", {next["index"], total, next["index"]}) : "已满级");
-        widget.get<RichText>("txt_tips_6").set(tierLines(reached, true));
-        widget.get<RichText>("txt_tips_12").set(tierLines(next, false));
+        widget.get<UIRichText>("txt_tips_6").setString(tierLines(reached, true));
+        widget.get<UIRichText>("txt_tips_12").setString(tierLines(next, false));
         widget.get("img_noactive_1").setVisible(!reached);
         widget.get("img_noactive_2").setVisible(!next);
     }

@@ -173,15 +173,16 @@ void DevourWindow::refreshLoadBar(const Value& row) {
     Value need = row["cumCount"].num();
     Com_progressBar(widget.get("node_bar")).setAmount(exp, need);
     Com_progressBar(widget.get("node_bar_add")).setAmount(exp + added, need);
-    widget.get<RichText>("txt_percent")
-        .set(picks_.empty() ? formatText("%d/%d", {exp, need}) : formatText("%d<font color='#00FF00'>+%d</font>/%d", {exp, added, need}));
+    widget.get<UIRichText>("txt_percent")
+        .setString(
+            picks_.empty() ? formatText("%d/%d", {exp, need}) : formatText("%d<font color='#00FF00'>+%d</font>/%d", {exp, added, need}));
 }
 
 void DevourWindow::refreshAttr(const Value& row, const Value& next) {
     auto show = [this](const char* title, const char* list, const Value& of, const char* color) {
         MyUtil::AttrStyle style{.value_color = color, .colon = ":", .percent = MyUtil::Percent::OneDecimal};
         widget.get<Text>(title).set(of["lv"].str() + "级").setVisible(bool(of));
-        widget.get<RichText>(list).set(MyUtil::getMagicAttrLines(of["basicMagicPropertyId"], of["add"], style)).setVisible(bool(of));
+        widget.get<UIRichText>(list).setString(MyUtil::getMagicAttrLines(of["basicMagicPropertyId"], of["add"], style)).setVisible(bool(of));
     };
     show("txt_lv_now", "list_now", row, MyUtil::kValueColor);
     show("txt_lv_next", "list_next", next, kMetColor);

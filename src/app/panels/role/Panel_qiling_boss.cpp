@@ -41,9 +41,9 @@ private:
         widget.get<Text>("txt_enter_level").set(std::to_string(kEntryLevel) + "级别").setColor(metTint(net().mLevel >= kEntryLevel));
         if (ticket_.empty()) return;
         int held = net().getItemCountById(ItemConst::packgeIndex, ticket_[1]);
-        widget.get<RichText>("txt_nums")
-            .set(MyUtil::htmlLink(GameConfigManager::getItemInfo(ticket_[1])["name"][1].str(), kMetColor) +
-                 colored(formatText("(%d/%d)", {held, ticket_[2].i()}), holdsCost(ticket_)));
+        widget.get<UIRichText>("txt_nums")
+            .setString(MyUtil::htmlLink(GameConfigManager::getItemInfo(ticket_[1])["name"][1].str(), kMetColor) +
+                       colored(formatText("(%d/%d)", {held, ticket_[2].i()}), holdsCost(ticket_)));
     }
 
     // Why the player may not enter, if so. After a purchase the last word is the server's.

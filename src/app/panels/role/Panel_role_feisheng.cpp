@@ -108,7 +108,7 @@ private:
         if (level() <= 0) return;
         showState();
         if (!figure_) figure_ = PlayerFigure(widget.get("node_effect")).showOwn();
-        widget.get<RichText>("node_cost").set(requirement(getFeiShengCfg(level())));
+        widget.get<UIRichText>("node_cost").setString(requirement(getFeiShengCfg(level())));
         MyUtil::loadTextureToVirutalSize(widget.get("img_feishenglevel"), formatText("feisheng_rank%d.png", {level()}));
         MyUtil::loadTextureToVirutalSize(widget.get("img_dengjie"), formatText("%djie.png", {level()}));
         showEquipment();

@@ -105,8 +105,8 @@ private:
         }
         Value skill = full.row["tipsskill"];
         widget.get("img_skill").setGray(!full.isActive()).parent().setVisible(bool(skill));
-        widget.get<RichText>("txt_skill")
-            .set(formatText("<font color = '%s'>%s</font>", {full.isActive() ? "#AE00FF" : Role::kGrey, skill.str()}));
+        widget.get<UIRichText>("txt_skill")
+            .setString(formatText("<font color = '%s'>%s</font>", {full.isActive() ? "#AE00FF" : Role::kGrey, skill.str()}));
     }
 };
 PANEL(Panel_role_guard);

@@ -140,10 +140,11 @@ private:
 
     void showPrice() {
         Value price = getGameHuanHuaCfgByLv(0)["consumeGold"];
-        widget.get<RichText>("txt_price").set(formatText("消耗:<font color='%s'>%d钻石</font>", {metColor(hasDiamonds(price)), price}));
+        widget.get<UIRichText>("txt_price")
+            .setString(formatText("消耗:<font color='%s'>%d钻石</font>", {metColor(hasDiamonds(price)), price}));
     }
 
-    void showMaterials() { widget.get<RichText>("txt_cost").set(materialText(net().getHuanHuaLv())); }
+    void showMaterials() { widget.get<UIRichText>("txt_cost").setString(materialText(net().getHuanHuaLv())); }
 
     void showDots() {
         bool weapon = false, other = false;

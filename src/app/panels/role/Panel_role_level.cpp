@@ -134,11 +134,11 @@ private:
     void setDanLevel() {
         levelDanId_ = net().mLevelUpNeed;
         have_count_ = std::max(0, net().getItemCountById(ItemConst::packgeIndex, levelDanId_) - (isRunning_ ? 1 : 0));
-        widget.get<RichText>("txt_dan_count")
-            .set(formatText("<font face='simhei.ttf' color='%s'>%d/1</font>", {metColor(have_count_ >= 1), have_count_}));
-        widget.get<RichText>("txt_dan_name")
-            .set(formatText("<font face='simhei.ttf' color='%s'>%s</font>",
-                            {MyUtil::getItemQualityColor(levelDanId_), ItemConst::getItemName(levelDanId_)}));
+        widget.get<UIRichText>("txt_dan_count")
+            .setString(formatText("<font face='simhei.ttf' color='%s'>%d/1</font>", {metColor(have_count_ >= 1), have_count_}));
+        widget.get<UIRichText>("txt_dan_name")
+            .setString(formatText("<font face='simhei.ttf' color='%s'>%s</font>",
+                                  {MyUtil::getItemQualityColor(levelDanId_), ItemConst::getItemName(levelDanId_)}));
         MyUtil::setItemInfo(widget.get("node_item"), {.id = levelDanId_, .is_bind = 0});
     }
 

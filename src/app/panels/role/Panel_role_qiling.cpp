@@ -155,7 +155,7 @@ private:
         widget.get("lay_attack").get<Text>("txt_value").set(totals.text("mixAttack_zl_a", true));
         widget.get("lay_defence").get<Text>("txt_value").set(totals.text("mixDefense_zl_a", true));
         widget.get("lay_life").get<Text>("txt_value").set(totals.text("hp_zl_a", false));
-        widget.get<RichText>("txt_skills").set(totals.skills).setVisible(!totals.skills.empty());
+        widget.get<UIRichText>("txt_skills").setString(totals.skills).setVisible(!totals.skills.empty());
         Layout::arrange(widget.get("lay_attr"));
     }
 

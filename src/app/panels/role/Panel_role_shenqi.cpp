@@ -37,11 +37,11 @@ void showTier(Node card, const Value& tier, const SetText& set, const char* comp
     bool complete = set.complete(level);
     card.get<Text>("txt_tier").set(tier["name"]);
     card.get<Text>("txt_count").set(formatText("(%d/12)", {set.count(level)})).setColor(metTint(complete));
-    card.get<RichText>("txt_slots").set(set.names(level));
+    card.get<UIRichText>("txt_slots").setString(set.names(level));
     MyUtil::AttrStyle style{.color = complete ? MyUtil::kNameColor : Role::kGrey,
                             .value_color = complete ? completeColor : Role::kGrey,
                             .percent = MyUtil::Percent::Whole};
-    card.get<RichText>("txt_attrs").set(Role::attributeLines(tier["magicId"], tier["magicPar"], style));
+    card.get<UIRichText>("txt_attrs").setString(Role::attributeLines(tier["magicId"], tier["magicPar"], style));
 }
 
 void pickPiece(const Artefact& artefact, int slot) {

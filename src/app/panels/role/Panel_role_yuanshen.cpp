@@ -96,7 +96,7 @@ public:
         MyUtil::downAndLoadTexture(widget.get("img_beijing"), "imgbg/img_yuanshen_bg.jpg");
         MyUtil::bindHelp(widget.get("btn_shuoming"), "yuanshen");
         MyUtil::showBinEffect(Role::kInvitingGlow, widget.get("btn_jihuo"));
-        widget.get<RichText>("txt_desc").set(LangConst("yuanshen_desc"));
+        widget.get<UIRichText>("txt_desc").setString(LangConst("yuanshen_desc"));
         for (const char* button : {"btn_jihuo", "btn_lvup"}) widget.get(button).onClick([this] { raise(); });
         widget.get("btn_zhuangbei").onClick([this] { openEquipment(); });
         widget.get("btn_tiaozhan").onClick(startChallenge);
@@ -117,12 +117,12 @@ private:
         widget.get("img_spirit").setGray(!active);
         widget.get("btn_lvup").setVisible(active && !top);
         widget.get("yimanji_1").setVisible(top);
-        widget.get<RichText>("txt_cost").set(costText(row)).setVisible(!top);
+        widget.get<UIRichText>("txt_cost").setString(costText(row)).setVisible(!top);
         if (!active) return;
 
         MyUtil::loadTextureToVirutalSize(widget.get("img_dengjie"), row["dengJie"].str() + "jie.png");
         lightStars(widget.get("lay_star"), std::max(1, row["starLv"].i()));
-        widget.get<RichText>("txt_attr").set(attributeText(row));
+        widget.get<UIRichText>("txt_attr").setString(attributeText(row));
         showModel(row);
         showChallenge();
     }
@@ -139,7 +139,7 @@ private:
     void showChallenge() {
         constexpr int kReadyGlow = 470270;
         Challenge challenge;
-        widget.get<RichText>("txt_challenge").set(challenge.text());
+        widget.get<UIRichText>("txt_challenge").setString(challenge.text());
         widget.get<Text>("txt_pro").set(challenge.isOver() || challenge.isPaid() ? "" : challenge.energyText());
         widget.get<ProgressBar>("node_jindu").setPercent(static_cast<float>(challenge.bar()));
         Button button = widget.get<Button>("btn_tiaozhan");

@@ -66,7 +66,7 @@ public:
         Opening opening = openingOf(activity["timeRange"]);
         Node closed = widget.get("panel_close").setVisible(!opening.isOpen);
         MyUtil::downAndLoadTexture(closed.get("img_closed"), "imgbg/bg_liudaomap_close.jpg", true);
-        closed.get<RichText>("txt_time").set(opening.text);
+        closed.get<UIRichText>("txt_time").setString(opening.text);
         SixPaths::showRewards(closed.get("list_reward"), activity["rewardPanelItems"]);
         widget.get("panel_open").setVisible(opening.isOpen);
         if (opening.isOpen) net().sendPbMsg(C_2691_NULL);

@@ -34,7 +34,8 @@ private:
         if (TaskControl::getDailyTaskCount(Const::TASK_fabaomap) <= 0 || !entry || entry["count"].i() >= entry["maxCount"].i())
             return close();
         setTitle(entry["model"]["name"]);
-        band.get<RichText>("txt_desc").set(TaskControl::getTaskText(entry["model"], entry["status"].i(), entry["count"], entry["maxCount"]));
+        band.get<UIRichText>("txt_desc")
+            .setString(TaskControl::getTaskText(entry["model"], entry["status"].i(), entry["count"], entry["maxCount"]));
         fitBand();
     }
 };

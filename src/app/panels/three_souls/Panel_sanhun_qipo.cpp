@@ -118,9 +118,9 @@ private:
             return levelAttributes(row["magic" + column], row["magicPar" + column], color);
         };
         widget.get<Text>("cur_title").set(titleOf(chosen_, level));
-        widget.get<RichText>("list_now").set(lines(rowAt(level), MyUtil::kValueColor)).setVisible(net().mIsActiveSHQP);
+        widget.get<UIRichText>("list_now").setString(lines(rowAt(level), MyUtil::kValueColor)).setVisible(net().mIsActiveSHQP);
         widget.get<Text>("cur_title_0").set(next ? titleOf(chosen_, level + 1) : "已满阶");
-        widget.get<RichText>("list_next").set(lines(next, kMetColor)).setVisible(bool(next));
+        widget.get<UIRichText>("list_next").setString(lines(next, kMetColor)).setVisible(bool(next));
     }
 
     void refreshCostItem() const {

@@ -23,12 +23,12 @@ int countReaching(const Value& tier) {
 void showTiers(Node list, std::function<void(int tier)> activate) {
     Com_listView(list, getThreeSoulsTiers(), {.fadeIn = false}, [activate](Node cell, const Value& row, int tier) {
         cell.get<Text>("txt_name").set(row["desc"]);
-        cell.get<RichText>("txt_cond").set(LangConst("sanhun_qipo_desc", rowAt(row["lv"].i())["jj"]));
+        cell.get<UIRichText>("txt_cond").setString(LangConst("sanhun_qipo_desc", rowAt(row["lv"].i())["jj"]));
         for (int place = 0; place < kPlaces; ++place) {
             Text label = cell.get<Text>("txt_cond_1_" + std::to_string(place)).set(placeName(place));
             if (levelOf(place) >= row["lv"].i()) label.setColor(Const::COLOR_GREEN);
         }
-        cell.get<RichText>("txt_buff_desc").set(getBuffWords(row["magicPar"][1][1])["desc2"].str());
+        cell.get<UIRichText>("txt_buff_desc").setString(getBuffWords(row["magicPar"][1][1])["desc2"].str());
 
         bool isActive = net().tbSHQPGongMingState[tier] == 1;
         bool isOffered = !isActive && countReaching(row) == kPlaces;

@@ -8,7 +8,7 @@
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/immortal.h"
-#include "app/manager/red_dots/week_equipment.h"
+#include "app/manager/red_dots/growth_steps.h"
 #include "app/myutil/commands.h"
 #include "app/ui/players/model.h"
 #include "app/ui/window.h"

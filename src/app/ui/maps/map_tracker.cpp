@@ -6,7 +6,6 @@
 #include "app/control/MapControl.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/prompts/PromptManager.h"
-#include "app/manager/prompts/withdraw.h"
 #include "app/myutil/labels.h"
 #include "app/net/NetClient.h"
 #include "engine/layout.h"

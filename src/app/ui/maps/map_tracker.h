@@ -54,7 +54,7 @@ protected:
     void closeAndLeave();
 
     // On <BandClock/>, in a form of AppUtil::formatTimer. A later call takes the place of this one.
-    void countDown(double seconds, MyUtil::SecondsFormat format = 2, AtZero atZero = AtZero::Stay);
+    void countDown(double seconds, MyUtil::SecondsFormat format = AppUtil::kClock, AtZero atZero = AtZero::Stay);
     bool hasClock() const { return hasClock_; }  // a count was started
 
     // Keeps a child of the layout's root at a place of the screen. In init.

@@ -5,7 +5,6 @@
 #include "app/AppUtil.h"
 #include "app/control/MapControl.h"
 #include "app/manager/prompts/PromptManager.h"
-#include "app/manager/prompts/withdraw.h"
 #include "app/manager/config/refine.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/current_map.h"

@@ -96,7 +96,7 @@ void ConsecrationPage::setSuitShowInfo(Node box, const Set& set) const {
     std::string grade = level > 0 ? formatText("%d阶", {level}) : "";
     box.get<Text>("txt_suit_title").set(formatText("%s%s%d件套", {kind_.word, grade, set.pieces}));
     box.get<Text>("txt_tips").set(formatText("%s:LV.%d", {set.name, level}));
-    box.get<RichText>("txt_effect").set(effect);
+    box.get<UIRichText>("txt_effect").setString(effect);
     auto openTip = [skill = set.skill, level] {
         LayerManager::open("Panel_skill_tips", {{"isJpg", true}, {"skill_lv", level}, {"skill_id", skill}});
     };

@@ -75,8 +75,8 @@ void PlaceLevelPage::refreshAttrList() {
     auto lines = [](const Level& of, const char* color) { return levelAttributes(of.attributes, of.values, color); };
     widget.get<Text>("txt_lv_now").set(formatText("当前%d%s", {level, shape_.unit}));
     widget.get<Text>("txt_lv_next").set(next ? formatText("下阶%d%s", {level + 1, shape_.unit}) : "已满" + shape_.unit);
-    widget.get<RichText>("list_now").set(lines(now, MyUtil::kValueColor));
-    widget.get<RichText>("list_next").set(next ? lines(*next, kMetColor) : "").setVisible(next.has_value());
+    widget.get<UIRichText>("list_now").setString(lines(now, MyUtil::kValueColor));
+    widget.get<UIRichText>("list_next").setString(next ? lines(*next, kMetColor) : "").setVisible(next.has_value());
     widget.get("btn_up").setVisible(next || shape_.buttonStaysAtTop);
 }
 

@@ -30,8 +30,8 @@ Value SlotLevelPage::stepOf(int slot) const {
 void SlotLevelPage::setCurIndexShowInfo() const {
     int slot = slots_.chosen();
     Value next = rowAt(slot, levelOf(slot) + 1);
-    widget.get<RichText>("txt_attr_now").set(rowAt(slot, levelOf(slot))["tipsskill"].str());
-    widget.get<RichText>("txt_attr_next").set(next["tipsskill"].str()).setVisible(bool(next));
+    widget.get<UIRichText>("txt_attr_now").setString(rowAt(slot, levelOf(slot))["tipsskill"].str());
+    widget.get<UIRichText>("txt_attr_next").setString(next["tipsskill"].str()).setVisible(bool(next));
     widget.get("img_full").setVisible(!next);
 
     Value step = stepOf(slot);

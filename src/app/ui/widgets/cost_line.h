@@ -6,7 +6,7 @@
 //     cost.showPrice({.amount = 300, .label = "消耗："});              // a diamond and "300"
 //
 // A tap on an item opens its tip, and its count follows the bag by itself. The line only shows: whether a step can be paid
-// is told by holds() in net/state/costs.h.
+// is told by holds() in myutil/costs.h.
 #pragma once
 #include <string>
 #include <vector>

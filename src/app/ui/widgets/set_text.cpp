@@ -62,6 +62,6 @@ void SetText::showTip(std::string_view title, std::string_view text) {
 }
 
 void SetText::showIn(Node place, std::string_view text) {
-    place.get<RichText>("txt_suit").set(text);
+    place.get<UIRichText>("txt_suit").setString(text);
     Layout::arrange(place);
 }

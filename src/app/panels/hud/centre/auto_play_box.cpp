@@ -112,7 +112,7 @@ void AutoPlayBox::hideFlyButton() {
 
 void AutoPlayBox::showFlyText(const std::string& text) {
     bubble_.setVisible(true);
-    bubble_.get<RichText>("rich_fly").set(text);
+    bubble_.get<UIRichText>("rich_fly").setString(text);
 }
 
 void AutoPlayBox::showFlyTimeDown(int seconds) {

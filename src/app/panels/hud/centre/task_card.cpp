@@ -154,7 +154,7 @@ void TaskCard::showTitle(const std::string& title) const {
 
 void TaskCard::showState(std::string_view state, Color color, const std::string& description) const {
     state_.set(state).setColor(color);
-    card_.get<RichText>("txt_desc").set(description);
+    card_.get<UIRichText>("txt_desc").setString(description);
     placeState();
 }
 

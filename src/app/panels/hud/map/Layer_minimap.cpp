@@ -6,7 +6,7 @@
 #include "app/session.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/platform/PlatformManager.h"
-#include "app/manager/prompts/withdraw.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/TuijianManager.h"
 #include "app/myutil/current_map.h"
 #include "app/panels/hud/map/offer_corner.h"

@@ -28,8 +28,8 @@ void showBuff(Node cell, const Value& buff) {
     Node icon = cell.get("img_buff");
     MyUtil::downAndLoadTexture(icon, formatText("buff/%s.jpg", {buff["data"]["icon"]}), true);
     MyUtil::regisTouchTipsListener(icon, {{"desc", texts.name + "<br/>" + texts.tip}});
-    cell.get<RichText>("txt_buffname").set(texts.title);
-    cell.get<RichText>("txt_miaoshu").set(texts.text);
+    cell.get<UIRichText>("txt_buffname").setString(texts.title);
+    cell.get<UIRichText>("txt_miaoshu").setString(texts.text);
     showTimeLeft(cell.get("txt_time"), buff);
 
     Node cards = cell.get("img_list");
