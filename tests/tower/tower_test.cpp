@@ -49,7 +49,7 @@ TEST_F(Tower, WhoIsAboveTheFloorThatATaskAsksForHasDoneIt) {
 TEST_F(Tower, WhoHasClearedItIsNotSentThereEachDay) {
     serve();
     for (const int cleared : {49, 50}) {
-        arrange(R"([["set", "attr_tower_floor", %d], ["gm", "gmmidnight"], ["emit", "second"]])", {cleared});
+        arrangeUnserved(R"([["set", "attr_tower_floor", %d], ["gm", "gmmidnight"], ["emit", "second"]])", {cleared});
         EXPECT_EQ(bool(TaskControl::getDailyTask("wst")), cleared < 50);
     }
 }
