@@ -132,12 +132,13 @@ TEST_F(HolySoul, ASecondOpeningTurnsToTheCatastropheTabWhichLeadsToItsMaps) {
 
 TEST_F(HolySoul, EachCatastropheMapGivesItsOwnStones) {
     enterAsVeteran();
-    server.run(R"([["set", "attr_svr_lv", 12], ["set", "attr_zaibian_get", 0]])");
+    server.run(R"([["do", "turn the day"], ["set", "attr_svr_lv", 12]])");
     for (auto [map, cap] : {std::pair{"m87002", 250}, {"m87001", 50}}) {
         const int before = held("I2609102");
         server.run(R"~([["go", "%s"], ["for", "kill in range(1, 40)", [["emit", "kill", {"templateId": "Mo8700101"}]]]])~", {map});
         step(0.5);
         EXPECT_EQ(held("I2609102"), before + cap) << map;
+        EXPECT_EQ(net().getPlayerValue(attr_zaibian_get), 250) << "the gauge ends there";
     }
 }
 

@@ -70,6 +70,17 @@ TEST_F(FestivalTest, ASignInReplyStampsTheRowThatWasSent) {
     EXPECT_TRUE(cell(2).get("img_get").visible());
 }
 
+TEST_F(FestivalTest, AMissedDaysGiftHasNoDotAndComesWhenTheEventEnds) {
+    enter();
+    server.run(R"([["set", "mail.box", []], ["set", "operator.events['11_1'].from", "${day - 2}"], ["emit", "midnight"]])");
+    walkToEvent("11_1");
+    press(cell(1).get("btn_get"));
+    step(2);
+    EXPECT_FALSE(tabHasDot(1));
+    server.run(R"([["do", "post what is unclaimed", {"tabs": ["t39"], "isOver": 1}]])");
+    EXPECT_EQ(server.state()["mail"]["box"][1]["items"][1]["id"], "I2604001");
+}
+
 TEST_F(FestivalTest, AClaimedRechargeTierLeadsNowhere) {
     openPage("40", List{Record{{"status", 2}}, Record{{"status", 0}}});
     EXPECT_FALSE(shown("btn_buy_1").touchable());

@@ -1,4 +1,5 @@
 // The pages of gifts and draws, and the events with a window of their own.
+#include "app/const/Const.h"
 #include "operator/operator_test.h"
 
 namespace {
@@ -163,11 +164,15 @@ TEST_F(OperatorGiftsTest, TheVeteranBuysTheGiftActivatesAPrivilegeAndWalksThePat
 
 TEST_F(OperatorGiftsTest, ThePathsRestIsClaimedOnceTheTotalIsReached) {
     enter();
-    server.run(R"([["set", "operator.pages['8005'].rows[1].timeStamp", 648]])");
+    server.run(R"([["set", "operator.pages['8005'].rows[1].count", 5], ["set", "operator.pages['8005'].rows[1].timeStamp", 648]])");
+    step(40);                                      // each event is looked at in turn
+    EXPECT_EQ(ActiveManager::getActiveStatus("8005"), Const::Active_CanGet);
     walkToEvent("8005");
     press("btn_get");
     EXPECT_TRUE(cell(29, "panel_item").get("img_get").visible());
     EXPECT_FALSE(shown("btn_get").touchable());
+    step(40);
+    EXPECT_EQ(ActiveManager::getActiveStatus("8005"), Const::Active_NotGet);
 }
 
 TEST_F(OperatorGiftsTest, TheHuntsPageLeavesItsWindowForTheHunt) {

@@ -176,6 +176,22 @@ TEST_F(OperatorGoalsTest, WhoOnlyLogsInGetsNoMailEachDay) {
     EXPECT_EQ(toJson(server.state()["mail"]["box"]), "[]");
 }
 
+TEST_F(OperatorGoalsTest, AnEventThatBeginsAnewHasNoTurnsAndSendsNoEmptyMail) {
+    const std::set<std::string> free{"t89"};       // its first turn is
+    enter();
+    const Value events = server.state()["operator"]["events"].copy();
+    for (const auto& [id, event] : events.fields()) {
+        const Value tabs = event["tabs"] ? event["tabs"] : Value(List{id.text()});
+        server.run(R"j([["set", "mail.box", []], ["set", "attr_huoyuedu", 0], ["do", "begin event anew", "%s"]])j", {id.text()});
+        for (const Value& tab : tabs.items()) {
+            server.run(R"j([["set", "look", {"tab": "%s", "turns": 0}], ["do", "count turns", "${look}"]])j", {tab});
+            if (!free.contains(tab.str())) EXPECT_EQ(server.state()["look"]["turns"], 0) << tab.str();
+            server.run(R"j([["do", "post what is unclaimed", {"tabs": ["%s"], "isOver": 1}]])j", {tab});
+        }
+        for (const Value& mail : server.state()["mail"]["box"].items()) EXPECT_FALSE(mail["items"].empty()) << id.text();
+    }
+}
+
 TEST_F(OperatorGoalsTest, AnEventsButtonHasADotWhileATabHasOne) {
     enter();
     step(1.5);

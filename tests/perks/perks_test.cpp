@@ -75,6 +75,25 @@ TEST_F(Perks, TodaysRechargeUnlocksTheWorkStartWelfareAndTheBuff) {
     EXPECT_FALSE(shown("btn_get"));
 }
 
+TEST_F(Perks, ARechargeLightsWhatItBringsUntilThatIsTaken) {
+    constexpr int kDearestGoods = 10006;
+    step(1);
+    press("btn_more");
+    EXPECT_FALSE(hasDot("开工福利"));
+    net().sendPbMsg(C_3004_Int2IdMsg, {{"intValue", kDearestGoods}});
+    step(2);
+    EXPECT_TRUE(hasDot("开工福利"));
+    EXPECT_TRUE(hasDot("充值钜惠"));
+    for (int cut = 0; cut < 5; ++cut) {
+        EXPECT_TRUE(hasDot("充值钜惠")) << cut;
+        Player::tapTopButton("充值钜惠");
+        press("砍一刀");
+        shut("Panel_paydown");
+        if (!shown("充值钜惠")) press("btn_more");
+    }
+    EXPECT_FALSE(hasDot("充值钜惠"));
+}
+
 TEST_F(Perks, DiamondsAreSavedUntilTheDayEnds) {
     show("Panel_hd_szmj");
     EXPECT_TRUE(shown("btn_get"));

@@ -283,3 +283,25 @@ TEST_F(PracticeAnswers, AClaimedOfferStaysAwayAndSettingsAndStatesStay) {
     EXPECT_EQ(net().getSettingInfo(Const::net_set_auto_zzfl), "1");
     EXPECT_TRUE(BuffManager::checkBuffByTemplateId(net().mId, Const::Buff_szmj));
 }
+
+TEST_F(PracticeAnswers, EachValueReadsAfterALostLineAsBefore) {
+    constexpr int kKeys = 1000;
+    const std::set<int> countDown{Const::attr_recycleEndTime, Const::attr_recycleTZEndTime};
+    localServerAddress = "127.0.0.1:" + std::to_string(server.port());
+    takeRequests = false;
+    startClient();
+    Player::enterAsVeteran();
+    arrange(R"([["do", "tell lucky points"]])");
+    auto values = [&] {
+        std::map<int, std::string> read;
+        for (int key = 0; key < kKeys; ++key) {
+            const Value value = net().getPlayerValue(key);
+            if (!countDown.contains(key)) read[key] = value.isList() ? toJson(value) : value.str();
+        }
+        return read;
+    };
+    const auto before = values();
+    game::dircetRelogin(60);
+    step(3);
+    for (const auto& [key, value] : values()) EXPECT_EQ(value, before.at(key)) << Const::attributeName(key);
+}

@@ -22,7 +22,12 @@ Home homeOf(const Value& state, std::string_view name) {
     return {state["attributes"], name};
 }
 
-Value entry(std::string_view name, const Value& value) { return {{"intValue", Const::attributeIndex(name)}, {"strValue", value.str()}}; }
+// A list is told as a text, its parts joined by commas.
+Value entry(std::string_view name, const Value& value) {
+    std::string text = value.str();
+    for (const Value& part : value.items()) text += (text.empty() ? "" : ",") + part.str();
+    return {{"intValue", Const::attributeIndex(name)}, {"strValue", text}};
+}
 
 }  // namespace
 
@@ -41,9 +46,7 @@ void setAttribute(Call& call, std::string_view name, const Value& value) {
     Home home = homeOf(call.state(), name);
     const double power = std::trunc(powerOf(name) * (value.num() - home.record[home.field].num()));
     home.record.set(home.field, value);
-    std::string text = value.str();
-    for (const Value& part : value.items()) text += (text.empty() ? "" : ",") + part.str();
-    call.send(S_353_updatePlayerAttr, {{"id", ""}, {"list", List{entry(name, text)}}});
+    call.send(S_353_updatePlayerAttr, {{"id", ""}, {"list", List{entry(name, value)}}});
     if (power != 0) addAttributes(call, {{"attr_Fight", power}});
 }
 
