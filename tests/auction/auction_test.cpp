@@ -1,3 +1,4 @@
+#include "app/manager/config/items.h"
 #include "app/myutil/links.h"
 #include "app/ui/widgets/Com_item.h"
 #include "core/clock.h"
@@ -201,6 +202,9 @@ TEST_F(AuctionTest, TheVeteranBuysSellsAndTakesDown) {
     EXPECT_EQ(held("I2700002"), gems - 2);
     EXPECT_EQ(textIn(shown("ListView_5", 4), "txt_zongjianum_0"), "80");
     tap("btn_caozuo", 4);
+    press("吆喝");
+    const Value cry = net().mChatHistroy[net().mChatHistroy.size()];
+    EXPECT_EQ(plainText(cry["msg"].str()), "[我]:出售二级攻击宝石*2 单价【40】钻石 购买");
     press("下架");
     EXPECT_EQ(held("I2700002"), gems);
     EXPECT_EQ(textOf("max_sell"), "上架物品：3/10");
@@ -212,6 +216,22 @@ TEST_F(AuctionTest, TheVeteranBuysSellsAndTakesDown) {
     const Value box = server.state()["mail"]["box"];
     EXPECT_EQ(box[box.size()]["money"][1]["intValue2"], 450);
     EXPECT_EQ(server.state()["auction"]["stall"].size(), 2);
+}
+
+TEST_F(AuctionTest, GearIsFoundByItsKind) {
+    enterAsVeteran();
+    openView(1);
+    tap("btn_1ji", 2);
+    int found = 0;
+    for (int kind = 1; kind <= 12; ++kind) {
+        play("lay_liebiao_2ji", kind);
+        for (const Value& offer : listOf("list_sell").getData().items()) {
+            if (!offer["item"]) continue;
+            ++found;
+            EXPECT_EQ(GameConfigManager::getItemInfo(offer["item"]["id"])["place"], kind - 1);
+        }
+    }
+    EXPECT_EQ(found, 4) << "three of the market, and one of the veteran's own";
 }
 
 TEST_F(AuctionTest, WhoIsAwayForDaysFindsHisGoodsSoldAndTheMarketFull) {

@@ -169,3 +169,20 @@ TEST_F(Friends, AStrangerIsViewedAndBecomesAFriend) {
     tap("Button_4");
     EXPECT_EQ(namesIn("LBrongyi_1"), "r12r5r13r6r2r4r7");
 }
+
+TEST_F(Friends, WhoIsOnlyKnownToTheGuildAnswersLikeAnybody) {
+    enterAsVeteran();
+    const Value ofGuild = server.state()["family"];
+    for (const Value& one : {ofGuild["members"][6], ofGuild["applicants"][1], ofGuild["applicants"][2]}) {
+        const Value id = one["id"], name = net().getRealName(one["name"]);
+        for (const char* entry : {"加为好友", "组队", "拉黑", "查看装备"}) {
+            openMenu(one, List{Inspect, Friend, Team, Blacklist});
+            press(entry);
+        }
+        EXPECT_TRUE(says("tex_mingcheng", name.str())) << name.str();
+        shut("Panel_other_msg");
+        EXPECT_TRUE(net().getFriendById(id)) << name.str();
+        EXPECT_TRUE(net().mTeamList[id]) << name.str();
+        EXPECT_EQ(net().friendList[2][net().friendList[2].size()]["id"], id) << name.str();
+    }
+}

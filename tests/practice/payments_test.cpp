@@ -7,24 +7,12 @@
 #include "core/json.h"
 #include "engine/files.h"
 #include "practice/rules/rulebook.h"
+#include "rule_text.h"
 
 using Practice::Rule;
 using Practice::Rulebook;
 
 namespace {
-
-// A rule's steps, and those of the rules that it runs.
-std::string textOf(const std::string& name, std::set<std::string>& read) {
-    static const std::regex runs(R"~(\["do","([^"]+)")~");
-    std::string text;
-    if (!read.insert(name).second) return text;
-    for (const Rule& rule : Rulebook::ofTheFiles().named(name)) {
-        const std::string steps = toJson(rule.steps);
-        text += rule.test + steps;
-        for (std::sregex_iterator found(steps.begin(), steps.end(), runs), end; found != end; ++found) text += textOf((*found)[1], read);
-    }
-    return text;
-}
 
 // The fields of such a record, {{"name", value}, ...}, whose value is no constant.
 std::set<std::string> changingFields(const std::string& code, size_t at) {
@@ -64,8 +52,7 @@ TEST(Payments, AreMadeForAllThatIsAskedFor) {
         const std::string code = *Files::read(file.path().string());
         for (std::sregex_iterator found(code.begin(), code.end(), request), end; found != end; ++found) {
             const std::string id = (*found)[1];
-            std::set<std::string> read;
-            const std::string rule = textOf(id, read);
+            const std::string rule = stepsOf(id);
             if (rule.find("[\"pay\"") == std::string::npos || rule.find("${req}") != std::string::npos) continue;
             ++looked;
             for (const std::string& field : changingFields(code, static_cast<size_t>(found->position() + found->length()) - 2))
