@@ -114,7 +114,6 @@ bool Game::enter(const Value& id) {
     if (!found) return false;
     state_ = found;
     state_["player"].set("serverId", serverId);
-    state_.remove("gives");
     isPlayed_ = true;
     leavesCross = false;
     postponed_.clear();

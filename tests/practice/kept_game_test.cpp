@@ -6,10 +6,15 @@
 #include <filesystem>
 #include <set>
 
+#include "app/MsgProtocol.h"
+#include "app/const/attributes.h"
+#include "core/clock.h"
 #include "core/json.h"
 #include "core/report.h"
 #include "engine/files.h"
 #include "practice/game.h"
+#include "practice/server.h"
+#include "practice/world/attributes.h"
 
 using namespace Practice;
 
@@ -27,12 +32,16 @@ protected:
     Kept() : folder(testing::TempDir() + "kept_game/"), file(folder + "practice.json") {
         std::filesystem::remove_all(folder);
         std::filesystem::create_directories(folder);
+        Clock::setManual(Clock::now(), 1'700'640'000);
         Session first(file);
         first.game.create("青竹", 1);
         first.game.enter("r1");
         first.game.state()["player"].set("lv", 12);
     }
-    ~Kept() override { std::filesystem::remove_all(folder); }
+    ~Kept() override {
+        Clock::setReal();
+        std::filesystem::remove_all(folder);
+    }
 
     std::string folder, file;
 };
@@ -46,6 +55,47 @@ TEST_F(Kept, ACharacterGoesOnWhereItStopped) {
     EXPECT_EQ(next.game.state()["player"]["lv"], 12);
     EXPECT_EQ(next.game.characters()[1]["player"]["id"], "r1") << "one's own come before the veteran";
 }
+
+// Who comes back is as strong as he was, but for what has ended while he was away.
+class ComingBack : public Kept, public testing::WithParamInterface<const char*> {
+protected:
+    // A start of the client, in which he does these steps. Answers his attributes at its end, one a line, without the times among
+    // them.
+    std::string play(std::string_view steps = "[]") {
+        PracticeServer server;
+        server.keepIn(file);
+        const auto ask = [&](int id, const std::string& payload = "") {
+            server.play({.id = id, .payload = payload}, [](const ByteArray&) {});
+        };
+        ask(C_2_IdMsg, rules.codec().encode(MsgProtocol::msgReq(C_2_IdMsg), {{"strValue", GetParam()}}));
+        server.run(steps);
+        ask(C_41_NULL);                            // growth is settled after each request
+        std::string all;
+        constexpr int kKeys = 1000;                // more than there are
+        for (int key = 0; key < kKeys; ++key) {
+            const std::string name(Const::attributeName(key));
+            if (name.empty() || name.starts_with("attr_Vip") || name.ends_with("_time")) continue;
+            all += name + " " + attribute(server.state(), name).str() + "\n";
+        }
+        return all;
+    }
+
+    Rulebook rules = Rulebook::ofTheFiles();
+};
+
+TEST_P(ComingBack, ChangesNoAttributeButForWhatHasEnded) {
+    constexpr double kMonth = 31 * 86400;
+    play();
+    Clock::step(kMonth);                           // the veteran's looks on trial end
+    const std::string usual = play();
+    const std::string withCards = play(R"([["for", "card in [1, 2, 3]", [["do", "extend privilege card", {"card": "${card}"}]]]])");
+    EXPECT_NE(withCards, usual);
+    EXPECT_EQ(play(), withCards);
+    Clock::step(kMonth);
+    EXPECT_EQ(play(), usual);
+    EXPECT_EQ(play(), usual);
+}
+INSTANTIATE_TEST_SUITE_P(Characters, ComingBack, testing::Values("r1", Game::kVeteranId));
 
 TEST_F(Kept, WhatTheRulesHaveGotSinceThenIsAdded) {
     Value memory = parseJson(*Files::read(file));

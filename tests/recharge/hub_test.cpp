@@ -2,6 +2,7 @@
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
 #include "app/manager/activity/ActiveManager.h"
+#include "app/manager/buff/BuffManager.h"
 #include "app/manager/platform/PlatformManager.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "app/manager/recharge/VipManager.h"
@@ -103,6 +104,10 @@ TEST_F(RechargeHubTest, DiamondsAFreePackTheMonthCardAndTheFirstDayOfCumulativeR
     press("btn_get", 1);
     EXPECT_EQ(net().continuityMaps[1], Active_HasGet);
     EXPECT_FALSE(VipManager::checkVipRed(recharge_ljcz));
+
+    choose(recharge_zszs);
+    press("btn_get", 2);
+    EXPECT_TRUE(BuffManager::checkBuffByTemplateId(net().mId, Buff_heika)) << "the lifelong card brings it";
 }
 
 TEST_F(RechargeHubTest, TheOpenerNamesATabAndAWindowToGoBackTo) {

@@ -244,7 +244,7 @@ TEST_F(Words, SharedErrorsFitEverySystem) {
         "e_19038",        "e_60001",           "e_cooling",        "e_gained",       "e_gate_level",   "e_dose_limit", "e_item_short",
         "e_best_already", "e_solo_count",      "e_leaders_only",   "e_lookowned",    "e_no_exchanges", "e_nolingshi",  "e_not_now",
         "e_points_short", "e_reward_claimed",  "e_rolelevelshort", "e_rolemaxlevel", "e_shop_limit",   "e_tier_count", "e_time_is_up",
-        "e_tier_exp",     "e_tier_too_low",    "e_xianban2",       "family_25",      "family_times",   "zhuanpan_1"};
+        "e_tier_exp",     "e_tier_too_low",    "e_xianban2",       "family_25",      "family_times",   "zhuanpan_1",   "e_item_expired"};
     std::map<std::string, std::set<std::string>> users;
     eachLine("res/practice", ".json", [&](const ProjectLine& line) {
         for (const std::string& word : util::split(line.text, "\""))
