@@ -277,4 +277,10 @@ TEST_F(MainRoad, ANameThatIsTakenIsToldAlsoByAServerWhoseReasonHasNoText) {
         EXPECT_EQ(told(), text);
     }
     EXPECT_TRUE(Player::find("btn_create")) << "another name can be tried";
+    type("edit_name", "");
+    tap("btn_create");
+    EXPECT_EQ(told(), "请输入角色名");
+    server.run(R"([["cut"]])");
+    Player::until("what is wrong", [this] { return !promptText().empty(); });
+    EXPECT_EQ(promptText(), "与服务器链接失败");
 }

@@ -100,6 +100,18 @@ TEST_F(MainChain, WhoFellsItsBossByHandTakesTheLootAlong) {
     EXPECT_TRUE(server.state()["drops"]["m30101"].empty());
 }
 
+// The next prey lives on the first map behind the city's gate, or on the second.
+TEST_F(MainChain, GoesOnBehindTheGateForWhoIsBackFromAnEvent) {
+    for (const auto& [task, map] : {std::pair{"T10101302", "m30203"}, {"T10101503", "m30204"}}) {
+        server.run(R"([["gm", "gmfinishpretask %s"], ["do", "rise to level", 60], ["go", "m80801"]])", {task});
+        Player::until("the event", [] { return net().mCurMapId == "m80801"; });
+        step(1);
+        net().leaveMap(net().mCurMapId);
+        Player::until("the city", [] { return net().mCurMapId == "m10101"; });
+        Player::until(map, [&] { return net().mCurMapId == map; }, 60);
+    }
+}
+
 TEST_F(MainChain, AMasterSkipsToALaterTask) {
     server.run(R"([["gm", "gmfinishpretask T10101505"]])");
     Player::until("the task", [] { return TaskControl::hasTask("T10101505"); });

@@ -32,6 +32,7 @@ const std::set<std::string> kSaidOtherwise{
     "活动已结束",                                  // its clock stands at 00:00:00
     "请选择物品",                                  // nothing is chosen yet
     "背包中没有符合条件的装备",                    // "(0)"
+    "BOSS悬赏将在175级开启",                       // "当前地图没有目标" comes with it, since the window would tell where they are
 };
 const std::set<std::string> kLeftOut{
     // What these windows come with is missing when they are opened for the test:

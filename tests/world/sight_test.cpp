@@ -47,6 +47,11 @@ TEST_F(Sight, EnemiesAreAnnouncedAndLeaveWithAWord) {
     EXPECT_FALSE(MainRole::_aimGhostID);
 }
 
+TEST_F(Sight, ATitleThatMovesShowsItsNameWhereTheArtIsMissing) {
+    seePlayer("lord", {{"titleList", List{{{"intValue", 1}, {"strValue", "ch0011"}}}}});
+    EXPECT_EQ(plateOf("lord").child("mTitileSpr").as<Image>().picture(), "460511");
+}
+
 TEST_F(Sight, SomeMapsHideWhoOthersAre) {
     net().mapShieldRule = List{2};
     seePlayer("p", {{"familyId", "g2"}, {"familyname", "听雨阁"}, {"rank", "1"}, {"zhuanshengLv", 2}, {"weaponItemId", "E3000001"}});

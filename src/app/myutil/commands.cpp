@@ -7,6 +7,7 @@
 #include "app/const/Const.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/control/task/TaskControl.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/prompts/PromptManager.h"
@@ -217,7 +218,8 @@ void doLinkCmd(const Value& command) {
 }
 
 void OpenPanel(const std::string& panel, const Value& args) {
-    if (panel == "firstchargetrue") return OpenPanel("Panel_everydayrecharge", args);      // as a goal of the day names it
+    if (panel == "firstchargetrue")                // a goal of the day: the first recharge ever, and after that the first of today
+        return OpenPanel(ActiveManager::activeIsOpen(Activity_First_j) ? "Panel_firstrecharge_f" : "Panel_everydayrecharge", args);
     bool forMasters = panel == "Panel_gm" || panel == "Panel_skill_edit";  // links come from anywhere
     if (forMasters && net().gm <= 0) return;
     double tab = args.isNumber() ? args.num() : numberOf(args.str(), NAN);

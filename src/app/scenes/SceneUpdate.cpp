@@ -54,6 +54,7 @@ private:
     // files lie, and where the pictures that the package leaves out are fetched from while playing.
     void askVersion() {
         show(0, "正在检查更新…");
+        PlatformManager::usePackageInfo();
         std::string url = PlatformManager::getUpdateUrl();
         if (url.empty()) return finish();          // no update service is set up
         request_ = Http::get(url, [this](const Http::Reply& reply) {

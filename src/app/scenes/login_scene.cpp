@@ -36,7 +36,9 @@ void LoginScene::init(Node root) {
     game::submitPoint(Const::SUBMIT_CALL_SDK);
 
     EventProxy events(root);
-    events.addEventListener(EVENT_TEXT_TIPS, [this](const Value& event) { told_ = event["params"]["text"].str(); });
+    events.addEventListener(EVENT_TEXT_TIPS, [this](const Value& event) {
+        if (waiting_) told_ = event["params"]["text"].str();
+    });
     events.addEventListener(EVENT_LOGIN_CHECK_RESP, [this](const Value& event) {
         if (event["result"].i() != 0) fail("登录验证没有通过，请重新登录。");
         else showRoles(event["params"]);
@@ -45,7 +47,7 @@ void LoginScene::init(Node root) {
         stopWaiting();
         const std::string role = event["result"].i() == 0 ? event["msg"]["strValue"].str() : "";
         if (role.empty()) {
-            if (told_.empty()) net().showErrTxt("创建角色失败，请换个名字再试");
+            if (std::exchange(told_, "").empty()) net().showErrTxt("创建角色失败，请换个名字再试");
             return;
         }
         game::mFirstLogin = true;

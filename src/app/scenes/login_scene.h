@@ -35,6 +35,6 @@ private:
     void fail(std::string_view text);              // back to the choice of a server
 
     Node waiting_, roles_;
-    std::string told_;                             // by the server, since the last question to it
+    std::string told_;                             // by the server, while its answer is awaited
     bool autoGoes_ = false;                        // joins the server as soon as it has answered
 };

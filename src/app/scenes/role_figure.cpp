@@ -25,8 +25,9 @@ static void showInState(const Node& place, const Value& role, int state) {
     const bool painted = CCBinManager::getFrameData(BIZ_GROUP_CLOTH, look.cloth * 100 + state).painted();
     describeWearer(look.cloth, {.job = job, .male = !isWomansJob(job)});
     const int bareHand = painted && !look.suit ? kPaintedWeapons[job] : 0;
-    MyUtil::showPlayerModal(place, look.cloth, look.weapon ? look.weapon : bareHand, look.wing,
-                            {.dir = state == STATE_IDLE ? DIR_DOWN : DIR_DOWN_RIGHT, .state = state});
+    MyUtil::showPlayerModal(
+        place, look.cloth, look.weapon ? look.weapon : bareHand, look.wing,
+        {.offX = -30, .offY = -80, .dir = state == STATE_IDLE ? DIR_DOWN : DIR_DOWN_RIGHT, .state = state, .isBig = true});
 }
 
 void showRoleFigure(Node place, const Value& role, bool chosen) {
@@ -37,5 +38,8 @@ void showRoleFigure(Node place, const Value& role, bool chosen) {
     if (!chosen) return showInState(stage, role, STATE_IDLE);
     playGlow(place.add(Node::create(), -1).setPosition(place.width() / 2, place.height() * 0.55f), 0, {});
     showInState(stage, role, STATE_ATTACK);
-    stage.after(kBlow, [stage, role] { showInState(stage, role, STATE_IDLE); });
+    stage.after(kBlow, [stage, role] {
+        Node(stage).removeChildren();              // also a weapon that is drawn for the blow alone
+        showInState(stage, role, STATE_IDLE);
+    });
 }

@@ -14,6 +14,7 @@
 #include "app/net/NetClient.h"
 #include "app/util.h"
 #include "engine/textures.h"
+#include "native/art/sheets.h"
 #include "native/world/avatars.h"
 
 using namespace Const;
@@ -79,11 +80,13 @@ void updateChenghao(const Value& id, Node parent) {
     Image sprite(parent.child("mTitileSpr").id());
     if (!sprite) sprite = parent.add(Image::create(), 0, "mTitileSpr").as<Image>();
     if (row["viewType"] == kAnimated) {
-        int effect = row["icoUrl"].i();
-        if (sprite.tag() == effect) return;        // it goes on
+        const int effect = row["icoUrl"].i();
+        const bool hasArt = CCCacheManager::has("effect/" + std::to_string(effect) + ".png");
+        const int tag = hasArt ? effect : -effect; // without it the title's name stands in the light
+        if (sprite.tag() == tag) return;           // it goes on
         MyUtil::removeBinEffectFrom(sprite);
-        sprite.setTag(effect).setAnchor({0.5f, 0.5f});
-        sprite.load("");
+        sprite.setTag(tag).setAnchor({0.5f, hasArt ? 0.5f : 0});
+        sprite.load(hasArt ? "" : row["icoUrl"].str());
         MyUtil::showBinEffect(effect, sprite);
     } else {
         MyUtil::removeBinEffectFrom(sprite);

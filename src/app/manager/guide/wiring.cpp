@@ -22,11 +22,12 @@ Dispatcher::Listener panelTrigger(int type) {
     };
 }
 
-// Back from an instance, the main task goes on.
+// Back from an instance, the main task goes on, once the map has changed: a walk that began before would count as one that has just
+// come through a gate.
 void handleMapEntered(const Value& event) {
     triggerGuildByType(guide_type_mapChanged);
     if (!net().isFuBen && event["lastMapId"] && GameConfigManager::checkMapIsFuBen(event["lastMapId"]))
-        TaskControl::beginAutoMainTask({}, true);
+        Scheduler::once(0, [] { TaskControl::beginAutoMainTask({}, true); });
 }
 
 void handleTouch(const Value&) {

@@ -108,6 +108,9 @@ void doDeviceAlert(std::string_view text, int time);
 // The operator's services for this channel, with the placeholders filled; "" for one that is not set up.
 Value getPlatformInfo();
 void resetPlatformInfo();                          // after a hot update
+// Until then the package's own addresses count, if it has one for updates: with wrong ones that an update brought, no better update
+// would ever be found.
+void usePackageInfo();
 std::string parseUrl(std::string pattern);
 std::string serviceAddress(Key service);           // "open", "data" or "stats", as the operator set it
 std::string secured(std::string url);              // "" for one that is not https, unless the operator's settings allow http

@@ -11,10 +11,12 @@ namespace {
 struct State { Value config; };
 State state;
 
-// A table that came with an update and can't be read is left out: without the addresses no start could fetch a better one.
+Value packageConfig() { return parseJson(Files::read(Files::packagePath() + "src/app/data/PlatformConfig.json").value_or("")); }
+
+// A table that came with an update and can't be read is left out.
 const Value& config() {
     if (!state.config) state.config = game::loadExcelCfg("PlatformConfig");
-    if (!state.config) state.config = parseJson(Files::read(Files::packagePath() + "src/app/data/PlatformConfig.json").value_or(""));
+    if (!state.config) state.config = packageConfig();
     return state.config;
 }
 
@@ -41,6 +43,11 @@ Value getPlatformInfo() {
 }
 
 void resetPlatformInfo() { state = {}; }
+
+void usePackageInfo() {
+    state.config = packageConfig();
+    if (getUpdateUrl().empty()) resetPlatformInfo();
+}
 
 std::string serviceAddress(Key service) { return secured(config()["services"][service].str()); }
 

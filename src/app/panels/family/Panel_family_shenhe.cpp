@@ -66,4 +66,4 @@ private:
     Com_listView list_;
     CheckBox automatic_;
 };
-PANEL(Panel_family_shenhe, .layerLv = 3, .shade = 0);
+PANEL(Panel_family_shenhe, .shade = 0, .noTop = true);

@@ -78,4 +78,4 @@ private:
     Com_listView list_;
     Record chosen_;                                // by id; it stays when another search replaces the rows
 };
-PANEL(Panel_friends_search, .layerLv = 3, .shade = 0);
+PANEL(Panel_friends_search, .shade = 0, .noTop = true);
