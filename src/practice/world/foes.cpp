@@ -39,6 +39,16 @@ int tilesBetween(const Value& one, const Value& other) {
     return std::max(std::abs(one["currentX"].i() - other["currentX"].i()), std::abs(one["currentY"].i() - other["currentY"].i()));
 }
 
+// The player's life, as the foes reckon with it: what exceeds the usual life of his level counts by its root only, so that more
+// life lets him stand longer.
+double countedLife(const Value& player) {
+    constexpr double kOfAll = 8000, kOfALevel = 470;
+    constexpr double kLateLevel = 180, kLateGrowth = 1.6;      // from there on life grows faster than the level
+    const double level = player["lv"].num(), life = player["hp"].num();
+    const double usual = (kOfAll + kOfALevel * level) * std::max(1.0, std::pow(level / kLateLevel, kLateGrowth));
+    return life > usual ? std::sqrt(life * usual) : life;
+}
+
 // What a blow takes of the player: a share of his life, by the foe's kind and level and by his own armour.
 double harmOf(const Value& state, const Value& foe) {
     constexpr double kShares[]{0, 0.008, 0.015, 0.027};        // by quality
@@ -51,7 +61,7 @@ double harmOf(const Value& state, const Value& foe) {
     double guard = std::min(1.5, std::sqrt((kLeastGuard + kGuardOfALevel * level) / std::max(1.0, armourOf(state))));
     if (guard < kWellGuarded) guard = (guard + kWellGuarded) / 2;
     const double lead = std::clamp(levelOf(foe) / level, kWeakest, guard <= 1 ? kStrongestOnArmour : kStrongest);
-    return player["hp"].num() * kShares[qualityOf(foe)] * lead * guard;
+    return countedLife(player) * kShares[qualityOf(foe)] * lead * guard;
 }
 
 // At the levels of the main story, bosses strike more weakly after each defeat of the player, until one of them falls.
