@@ -99,7 +99,15 @@ TEST_F(PracticeFight, TheHealerHealsOnceAMinute) {
 
 TEST_F(PracticeFight, ABossKillsTheWeakWhoComeBackForAPearl) {
     enterAsVeteran(
-        {{"lv", 30}, {"vip", 0}, {"curHp", 300}, {"hp", 500}, {"minAttack", 10}, {"maxAttack", 20}, {"minDefence", 1}, {"maxDefence", 1}});
+        {{"lv", 30},
+         {"vip", 0},
+         {"curHp", 300},
+         {"hp", 500},
+         {"neijia", 0},
+         {"minAttack", 10},
+         {"maxAttack", 20},
+         {"minDefence", 1},
+         {"maxDefence", 1}});
     server.supply("combat");
     step();
     int pearls = net().getAllItemCountById(1, "I4200009");

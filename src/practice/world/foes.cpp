@@ -72,16 +72,15 @@ double mercy(const Call& call, const Value& foe) {
     return isInStory ? std::pow(kOfEachDefeat, call.state()["combat"]["defeats"].num()) : 1;
 }
 
-// What a blow takes of his life. That is the harm that he is meant to suffer as long as his inner armour bears its part of the
-// blow, and more when it is used up. The whale makes each point of it worth more.
+// What a blow takes of his life: his inner armour bears a part of it until it is used up. The whale makes each point worth more.
 double throughArmour(const Call& call, double harm) {
-    constexpr double kLargestPart = 0.2;
+    constexpr double kLargestPart = 0.5;
     const Value player = call.player();
-    const double part = std::min(kLargestPart, player["neijia"].num() / std::max(1.0, player["hp"].num()));
-    const double whole = harm / (1 - part), ofAPoint = worthOfInnerArmour(call.state());
-    const double points = std::min(player["curneijia"].num(), std::ceil(whole * part / ofAPoint));
+    const double borne = harm * std::min(kLargestPart, saturated(player["neijia"].num(), player["hp"].num()));
+    const double ofAPoint = worthOfInnerArmour(call.state());
+    const double points = std::min(player["curneijia"].num(), std::ceil(borne / ofAPoint));
     player.set("curneijia", player["curneijia"].num() - points);
-    return whole - std::min(whole * part, points * ofAPoint);
+    return harm - std::min(borne, points * ofAPoint);
 }
 
 void bite(Call& call, const Value& foe, double times, BlowResult result) {
