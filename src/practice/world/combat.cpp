@@ -86,7 +86,8 @@ Value strike(Call& call, const Value& skill, const Value& foe) {
     constexpr double kLeastCritical = 0.1;
     if (happens(call, missRate(call.state()))) return wound(foe, 0, Missed);
     const Might might = mightOf(call.state(), skill, kindOf(foe));
-    const bool critical = randomReal() < std::max(kLeastCritical, call.player()["baoji"].num()) + might.critical;
+    const double rate = kLeastCritical + (1 - kLeastCritical) * call.player()["baoji"].num();
+    const bool critical = randomReal() < rate + might.critical;
     const double attack = ownAttack(call, foe) * timesBySets(call, foe);
     const double harm = attack * might.harm * (critical ? might.criticalHarm : 1), elemental = std::floor(attack * might.elemental);
     const double taken = subdued(call, foe), cutOff = cut(call, foe);
