@@ -196,7 +196,7 @@ void afterBlow(Call& call, const Value& foe, const Value& skill, const Value& do
     } else if (does["struck"]) {
         afflict(call, foe, does["struck"]);
         for (int second = 1; second < does["seconds"].i(); ++second)
-            call.game.later(second, call, List{List{"wear down", foe["id"], skill["id"]}});
+            call.game.later(second, call, List{List{"wear down", foe["id"], 1000 * skill["id"].i64() + skill["lv"].i64()}});
     }
 }
 
