@@ -55,19 +55,6 @@ double cut(const Call& call, const Value& foe) {
     return 0;
 }
 
-// What "100%攻击" of the player does now. His pet has a share of it.
-double ownAttack(const Call& call, const Value& foe) {
-    constexpr double kWeight = 2.6, kWhenOpen = 2;
-    const Value player = call.player();
-    const bool isLucky = randomReal() < luck(call.state());
-    const int most = player["maxAttack"].i();
-    const double drawn = isLucky ? most : randomInt(player["minAttack"].i(), most);
-    const double attack = kWeight * grownHarm(call.state(), kindOf(foe)) * attackOn(call.state(), foe, drawn);
-    const bool isOpen = Clock::wallMillis() < call.state()["combat"]["foes"][foe["id"]]["openUntil"].num();
-    const double fury = call.state()["combat"]["fury"].num() + ofForm(call.state(), "harm");
-    return attack * paceAgainst(call, foe) * (1 + fury) * (isOpen ? kWhenOpen : 1);
-}
-
 // All sixteen pieces of the primordial spirit's gear now and then do harm that no guard lowers.
 double trueHarm(const Call& call, const Value& foe) {
     if (!happens(call, passiveShare(call.state(), Passive::TrueHarmRate))) return 0;

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/clock.h"
+#include "core/random.h"
 #include "practice/game.h"
 #include "practice/rules/tables.h"
 #include "practice/world/attributes.h"
@@ -17,15 +19,17 @@ bool hasOneMinute(const Value& foe) {
     return boss && rowWith("GameBossgroup", {{"id", boss["groupId"]}})["headText"].str().starts_with("1分钟内");
 }
 
+namespace {
+
+// The share of blows struck with the largest attack: with nine of luck all.
 double luck(const Value& state) { return std::min(1.0, attribute(state, "attr_Lucky").num() / 9); }
 
+// Ascension adds to the attack, most against its own bosses.
 double attackOn(const Value& state, const Value& foe, double plain) {
     constexpr double kPlain = 0.25, kOfAscension = 8;          // as the boss hall tells
     const double ascended = attribute(state, "attr_feisheng_attack").num();
     return isAscensionBoss(foe) ? kPlain * plain + kOfAscension * ascended : plain + ascended;
 }
-
-namespace {
 
 constexpr double kBlowsASecond = 4.8;              // of one who uses his skills
 
@@ -85,6 +89,18 @@ double paceAgainst(const Call& call, const Value& foe) {
     const int quality = qualityOf(foe);
     const bool isMatch = quality == MonsterQuality::Boss && levelOf(foe) >= call.player()["lv"].num() * kOutgrown;
     return seconds / (isMatch ? secondsOfMatch(foe, seconds) : std::min(seconds, kLongest[quality]));
+}
+
+double ownAttack(const Call& call, const Value& foe) {
+    constexpr double kWeight = 2.6, kWhenOpen = 2;
+    const Value player = call.player();
+    const bool isLucky = randomReal() < luck(call.state());
+    const int most = player["maxAttack"].i();
+    const double drawn = isLucky ? most : randomInt(player["minAttack"].i(), most);
+    const double attack = kWeight * grownHarm(call.state(), kindOf(foe)) * attackOn(call.state(), foe, drawn);
+    const bool isOpen = Clock::wallMillis() < call.state()["combat"]["foes"][foe["id"]]["openUntil"].num();
+    const double fury = call.state()["combat"]["fury"].num() + ofForm(call.state(), "harm");
+    return attack * paceAgainst(call, foe) * (1 + fury) * (isOpen ? kWhenOpen : 1);
 }
 
 }  // namespace Practice
