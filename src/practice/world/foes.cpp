@@ -259,10 +259,9 @@ STEP("slam", "value") {
     const Place player = here(call.state());
     const Value foe = living(call.state(), blow["foe"]);
     const bool isIn = std::max(std::abs(player.x - blow["x"].i()), std::abs(player.y - blow["y"].i())) <= kRadius;
-    if (!foe || player.map != blow["map"].str() || call.player()["curHp"].num() <= 0) return;
+    const Value mind = call.state()["combat"]["foes"][blow["foe"]];        // none when nobody fights him any more
+    if (!foe || !mind || player.map != blow["map"].str() || call.player()["curHp"].num() <= 0) return;
     if (isIn) return bite(call, foe, kTimes, Critical);
-    const Value mind = call.state()["combat"]["foes"][foe["id"]];
-    if (!mind) return;                             // nobody fights him any more
     mind.set("openUntil", Clock::wallMillis() + kOpenFor);
     call.send(S_15_NoticeClientScript, {{"id", "e_boss_open"}});
 }
