@@ -68,6 +68,12 @@ TEST_P(EveryJob, CastsAllItsSkillsByItself) {
 }
 INSTANTIATE_TEST_SUITE_P(PracticeFight, EveryJob, testing::Values(0, 1, 2));
 
+TEST_F(PracticeFight, WhoLogsInKnowsBothHalvesOfHisSkills) {
+    constexpr int kSecondHalf = 110006;
+    enterAsVeteran({{"vocation", 1}, {"list", List{Record{{"id", "110005002"}}}}});
+    EXPECT_EQ(net().getSkill(kSecondHalf)["lv"], 2);
+}
+
 TEST_F(PracticeFight, ABuffTintsItsBearerAndEnds) {
     enterAsVeteran();
     Node cloth = MainRole::getMainRole().getDressSprite(0);
@@ -157,6 +163,19 @@ TEST_F(PracticeFight, ABossLetsGoOnlyOfWhoHasLeftHisSight) {
     server.run(R"([["set", "player.currentX", "${player.currentX + 15}"]])");
     step(1.1);
     EXPECT_FALSE(isFoe());
+}
+
+TEST_F(PracticeFight, ABossLosesWhoHides) {
+    enterAsVeteran();
+    server.hurry(false);
+    server.run(R"([["provoke", "%s"]])", {meetBoss()});
+    const auto armour = [] { return valueOf(net().mId, net_neijia).num(); };
+    const double whole = armour();
+    step(3);
+    EXPECT_LT(armour(), whole);
+    server.run(R"([["cast", {"skillId": 160000001}]])");
+    step(20);                                      // longer than from one heavy blow to the next
+    EXPECT_EQ(armour(), whole);
 }
 
 TEST_F(PracticeFight, ABossThatHealsAfterAMinuteFallsWithinIt) {
@@ -549,7 +568,7 @@ TEST_F(PracticeFight, AllGearOfThePrimordialSpiritDoesTrueHarmAsRefiningTells) {
 }
 
 TEST_F(PracticeFight, SevenPearlsCallADragonWhoStrikesByHimself) {
-    enterAsVeteran();
+    enterAsVeteran({{"baoji", 0}});
     EXPECT_NE(toJson(server.state()["passives"]).find("烈焰斩终极伤害提高8%"), std::string::npos);
     server.run(R"([["give", "LZ3007005"], ["move", "${items[id='LZ3007005'].realId}", 45, 6]])");
     step(2);
@@ -557,11 +576,10 @@ TEST_F(PracticeFight, SevenPearlsCallADragonWhoStrikesByHimself) {
     server.hurry(false);
     server.run(R"([["set", "player.beauty.status", 1], ["provoke", "%s"]])", {meetBoss("Mb890614")});
     server.run(
-        R"([["set", "passives", ["造成伤害时，有100%的概率召唤守护神龙，神龙持续30秒，神龙存在期间，每1秒造成一次50%攻击力的伤害"]]])");
-    harmOf(1);
-    const double before = newestMonster()["curHp"].num();
+        R"([["set", "passives", ["造成伤害时，有100%的概率召唤守护神龙，神龙持续30秒，神龙存在期间，每1秒造成一次100%攻击力的伤害"]]])");
+    const double ofABlow = harmOf(20) / 20, before = newestMonster()["curHp"].num();
     step(4);
-    EXPECT_LT(newestMonster()["curHp"].num(), before);
+    EXPECT_GT(before - newestMonster()["curHp"].num(), ofABlow);
 }
 
 TEST_F(PracticeFight, APeacefulBlowSparesPlayers) {
