@@ -111,11 +111,11 @@ TEST_F(InFight, RunesChangeTheReachButNotTheRow) {
 
 TEST_F(InFight, OnlyWeakMonstersWithASoulAreDevoured) {
     learn({SKILL_CARD});
-    wolf("wolf", {21, 20}, 10);
-    seeMonster("strong", "Mb3010101", {{"curHp", 701}, {"hp", 900}});
-    seeMonster("weak", "Mb3010101", {{"curHp", 700}, {"hp", 900}});
+    seeMonster("soulless", "Mo9910001", {{"curHp", 10}, {"hp", 10}});
+    seeMonster("strong", "Mo1010101", {{"curHp", 500'001}, {"hp", 900'000}});
+    seeMonster("weak", "Mo1010101", {{"curHp", 500'000}, {"hp", 900'000}});
     seePlayer("player");
-    for (std::string id : {"wolf", "strong", "weak", "player", "nobody"})
+    for (std::string id : {"soulless", "strong", "weak", "player", "nobody"})
         EXPECT_EQ(checkCanUse(rowOf(SKILL_CARD), MainRole::getAimGhost(id), true), id == "weak") << id;
 }
 

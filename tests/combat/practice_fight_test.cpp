@@ -1,4 +1,5 @@
 // Fights against the practice game: every job's skills, a herb, the healer, death and the way back.
+#include <map>
 #include <set>
 #include <tuple>
 
@@ -67,6 +68,12 @@ TEST_P(EveryJob, CastsAllItsSkillsByItself) {
 }
 INSTANTIATE_TEST_SUITE_P(PracticeFight, EveryJob, testing::Values(0, 1, 2));
 
+TEST_F(PracticeFight, WhoLogsInKnowsBothHalvesOfHisSkills) {
+    constexpr int kSecondHalf = 110006;
+    enterAsVeteran({{"vocation", 1}, {"list", List{Record{{"id", "110005002"}}}}});
+    EXPECT_EQ(net().getSkill(kSecondHalf)["lv"], 2);
+}
+
 TEST_F(PracticeFight, ABuffTintsItsBearerAndEnds) {
     enterAsVeteran();
     Node cloth = MainRole::getMainRole().getDressSprite(0);
@@ -99,7 +106,15 @@ TEST_F(PracticeFight, TheHealerHealsOnceAMinute) {
 
 TEST_F(PracticeFight, ABossKillsTheWeakWhoComeBackForAPearl) {
     enterAsVeteran(
-        {{"lv", 30}, {"vip", 0}, {"curHp", 300}, {"hp", 500}, {"minAttack", 10}, {"maxAttack", 20}, {"minDefence", 1}, {"maxDefence", 1}});
+        {{"lv", 30},
+         {"vip", 0},
+         {"curHp", 300},
+         {"hp", 500},
+         {"neijia", 0},
+         {"minAttack", 10},
+         {"maxAttack", 20},
+         {"minDefence", 1},
+         {"maxDefence", 1}});
     server.supply("combat");
     step();
     int pearls = net().getAllItemCountById(1, "I4200009");
@@ -148,6 +163,19 @@ TEST_F(PracticeFight, ABossLetsGoOnlyOfWhoHasLeftHisSight) {
     server.run(R"([["set", "player.currentX", "${player.currentX + 15}"]])");
     step(1.1);
     EXPECT_FALSE(isFoe());
+}
+
+TEST_F(PracticeFight, ABossLosesWhoHides) {
+    enterAsVeteran();
+    server.hurry(false);
+    server.run(R"([["provoke", "%s"]])", {meetBoss()});
+    const auto armour = [] { return valueOf(net().mId, net_neijia).num(); };
+    const double whole = armour();
+    step(3);
+    EXPECT_LT(armour(), whole);
+    server.run(R"([["cast", {"skillId": 160000001}]])");
+    step(20);                                      // longer than from one heavy blow to the next
+    EXPECT_EQ(armour(), whole);
 }
 
 TEST_F(PracticeFight, ABossThatHealsAfterAMinuteFallsWithinIt) {
@@ -414,87 +442,84 @@ TEST_F(PracticeFight, AscensionBossesSufferAsTheirPageTells) {
     EXPECT_NEAR(harmOf(kBlows) / usual, 8.25, 1);
 }
 
-// What raises the power must count in a fight: each such attribute is raised alone, and the same fights come with the same luck.
+// What the game gives must count in a fight: each attribute is raised alone, by as much as is worth the same power, and the same
+// fights come with the same luck.
 class AttributesInAFight : public PracticeFight {
 protected:
-    // Harm done to the foe, life that his blows took, and inner armour that is left.
-    void fight(const Value& foe, std::vector<double>& outcome) {
-        const auto lifeOf = [&] {
-            double life = 0;
-            for (Key part : {Key("curHp"), Key("curfengHp"), Key("curhuoHp"), Key("curbingHp"), Key("curleiHp")})
-                life += figure(foe)[part].num();
-            return life;
-        };
-        const double whole = lifeOf();
-        seedRandom(1);
-        server.run(R"~([
-          ["set", "player.curHp", "${player.hp}"], ["set", "player.curneijia", "${player.neijia}"], ["set", "combat.lost", 0],
-          ["let", "foe", "%s"],
-          ["for", "blow in range(1, 60)", [["cast", {"skillId": 100010001, "list": ["${foe}"]}]]],
-          ["for", "bite in range(1, 30)", [
-            ["set", "combat.heldUntil", {}], ["set", "combat.foes[foe].next", 0],
-            ["let foes act"],
-            ["add", "combat.lost", "${player.hp - player.curHp}"],
-            ["set", "player.curHp", "${player.hp}"]]]])~",
-                   {foe});
-        const Value state = server.state();
-        for (double better : {whole - lifeOf(), -state["combat"]["lost"].num(), state["player"]["curneijia"].num()})
-            outcome.push_back(better);
+    // The more the better: what he takes of his foes' lives, how many blows he stands, what comes back in a second.
+    struct Outcome {
+        double harm = 0, stands = 0, healed = 0, mended = 0;
+    };
+
+    void fight(const Value& foe, Outcome& outcome) {
+        constexpr int kRounds = 40;
+        const std::string id = foe["id"].str();
+        double lost = 0;
+        server.run(R"([["set", "player.curneijia", "${floor(player.neijia / 5)}"]])");     // it doesn't last for all rounds
+        for (int round = 0; round < kRounds; ++round) {
+            const double before = lifeOf(foe);
+            seedRandom(round);
+            server.run(R"x([["cast", {"skillId": 100010001, "list": [{"for": "blow in range(1, 10)", "is": "%s"}]}]])x", {id});
+            outcome.harm += (before - lifeOf(foe)) / foe["hp"].num();
+            foe.set("curHp", foe["hp"]);
+            seedRandom(round);
+            server.run(R"([["set", "player.curHp", "${player.hp}"], ["set", "combat.heldUntil", {}],
+                           ["set", "combat.foes['%s'].next", 0], ["let foes act"]])",
+                       {id});
+            const Value player = server.state()["player"];
+            lost += 1 - player["curHp"].num() / player["hp"].num();
+        }
+        outcome.stands += kRounds / lost;
     }
-    Value figure(const Value& id) {
-        const Value state = server.state();
-        for (const Value& all : {state["sight"]["monsters"], state["players"]["m10101"]})
-            for (const Value& one : all.items())
-                if (one["id"] == id) return one;
-        return {};
+    static double lifeOf(const Value& foe) {
+        double life = 0;
+        for (Key part : {Key("curHp"), Key("curfengHp"), Key("curhuoHp"), Key("curbingHp"), Key("curleiHp")}) life += foe[part].num();
+        return life;
     }
 
-    // The more the better.
-    std::vector<double> fightAll() {
-        constexpr char kBoss[] = "Mb890614", kElementBoss[] = "Mb80201108";
+    Outcome fightAll(bool againstPlayers) {
+        constexpr char kBoss[] = "Mb83004001", kElementBoss[] = "Mb80201108";
+        Outcome outcome;
         server.run(R"([["set", "combat.foes", {}], ["set", "sight.monsters", []], ["set", "players.m10101[id='rival'].curHp", 1e9]])");
-        std::vector<double> outcome{server.state()["player"]["hp"].num()};
-        for (const char* kind : {kBoss, kElementBoss}) {
-            server.run(R"([["spawn", "%s", "${player.currentX + 1}", "${player.currentY}", 1e9]])", {kind});
-            fight(newestMonster()["id"], outcome);
+        if (againstPlayers) {
+            fight(server.state()["players"]["m10101"][1], outcome);
+            return outcome;
         }
-        server.hurry(false);                       // who is in a hurry never misses, and dodges nothing
-        fight("rival", outcome);
-        server.hurry(true);
+        for (const char* kind : {kBoss, kElementBoss}) {
+            server.run(R"([["spawn", "%s", "${player.currentX + 1}", "${player.currentY}"]])", {kind});
+            fight(newestMonster(), outcome);
+        }
         server.run(R"([["set", "player.curHp", 1000], ["set", "player.curneijia", 0], ["emit", "second"]])");
-        for (Key healed : {Key("curHp"), Key("curneijia")}) outcome.push_back(server.state()["player"][healed].num());
+        outcome.healed = server.state()["player"]["curHp"].num();
+        outcome.mended = server.state()["player"]["curneijia"].num();
         return outcome;
     }
 };
 
 TEST_F(AttributesInAFight, EachCounts) {
-    enterGame({{"lv", 600},
-               {"minAttack", 9000},
-               {"maxAttack", 11000},
-               {"minDefence", 2000},
-               {"maxDefence", 2000},
-               {"hp", 100'000},
-               {"neijia", 20'000},
-               {"attackMode", 4}});
-    server.run(R"([["set", "players.m10101", [
-        {"id": "rival", "name": "yy_s2.清风", "vocation": 1, "lv": 600, "hp": 1e9, "maxHp": 1e9, "curHp": 1e9,
+    constexpr double kWorth = 20'000, kFelt = 1.0005;
+    enterAsVeteran({{"attackMode", 4}, {"baoji", 0}});
+    server.hurry(false);
+    server.run(R"([["set", "passives", []], ["set", "players.m10101", [
+        {"id": "rival", "name": "yy_s2.清风", "vocation": 1, "lv": 650, "hp": 1e9, "maxHp": 1e9, "curHp": 1e9,
          "currentX": "${player.currentX + 1}", "currentY": "${player.currentY}"}]]])");
     step();
-    std::vector<std::string> all;
+    std::map<std::string, double> gains{{"attr_pk_zengshang", 0.1}, {"attr_pk_jianshang", 0.1}};   // which add no power
     for (int index = 0; index < 2000; ++index)
-        if (const std::string name(Const::attributeName(index)); !name.empty() && Practice::powerOf(name) > 0) all.push_back(name);
-    EXPECT_GT(all.size(), 50u);
-    for (const std::string& name : all)            // a little of each, since some only strengthen others
-        server.run(R"([["raise", {"%s": %s}]])", {name, Practice::powerOf(name) < 1000 ? 100 : 0.1});
-    const std::vector<double> usual = fightAll();
-    EXPECT_EQ(fightAll(), usual);
-    for (const std::string& name : all) {
-        const double weight = Practice::powerOf(name);
-        const Value more = weight < 1000 ? 5000 : weight == 1000 ? 9 : 0.8;
+        if (const std::string name(Const::attributeName(index)); !name.empty() && Practice::powerOf(name) > 0)
+            gains[name] = kWorth / Practice::powerOf(name);
+    EXPECT_GT(gains.size(), 50u);
+    const Outcome ofBosses = fightAll(false), ofPlayers = fightAll(true);
+    for (const auto& [name, more] : gains) {
+        const bool againstPlayers = name.starts_with("attr_pk_");
+        const Outcome& usual = againstPlayers ? ofPlayers : ofBosses;
         server.run(R"([["raise", {"%s": %s}]])", {name, more});
-        const std::vector<double> raised = fightAll();
+        const Outcome raised = fightAll(againstPlayers);
         bool isBetter = false;
-        for (size_t at = 0; at < usual.size(); ++at) isBetter |= raised[at] > usual[at];
+        for (double Outcome::* part : {&Outcome::harm, &Outcome::stands, &Outcome::healed, &Outcome::mended}) {
+            isBetter |= raised.*part > kFelt * usual.*part;
+            EXPECT_GE(raised.*part, 0.999 * usual.*part) << name;
+        }
         EXPECT_TRUE(isBetter) << name;
         server.run(R"([["raise", {"%s": "${-%s}"}]])", {name, more});
     }
@@ -543,7 +568,7 @@ TEST_F(PracticeFight, AllGearOfThePrimordialSpiritDoesTrueHarmAsRefiningTells) {
 }
 
 TEST_F(PracticeFight, SevenPearlsCallADragonWhoStrikesByHimself) {
-    enterAsVeteran();
+    enterAsVeteran({{"baoji", 0}});
     EXPECT_NE(toJson(server.state()["passives"]).find("烈焰斩终极伤害提高8%"), std::string::npos);
     server.run(R"([["give", "LZ3007005"], ["move", "${items[id='LZ3007005'].realId}", 45, 6]])");
     step(2);
@@ -551,11 +576,10 @@ TEST_F(PracticeFight, SevenPearlsCallADragonWhoStrikesByHimself) {
     server.hurry(false);
     server.run(R"([["set", "player.beauty.status", 1], ["provoke", "%s"]])", {meetBoss("Mb890614")});
     server.run(
-        R"([["set", "passives", ["造成伤害时，有100%的概率召唤守护神龙，神龙持续30秒，神龙存在期间，每1秒造成一次50%攻击力的伤害"]]])");
-    harmOf(1);
-    const double before = newestMonster()["curHp"].num();
+        R"([["set", "passives", ["造成伤害时，有100%的概率召唤守护神龙，神龙持续30秒，神龙存在期间，每1秒造成一次100%攻击力的伤害"]]])");
+    const double ofABlow = harmOf(20) / 20, before = newestMonster()["curHp"].num();
     step(4);
-    EXPECT_LT(newestMonster()["curHp"].num(), before);
+    EXPECT_GT(before - newestMonster()["curHp"].num(), ofABlow);
 }
 
 TEST_F(PracticeFight, APeacefulBlowSparesPlayers) {

@@ -1,4 +1,5 @@
 #include "app/const/LangConst.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/control/task/TaskControl.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/commands.h"
@@ -74,23 +75,25 @@ TEST_F(Escort, TheBetterCartsAreRobbed) {
     constexpr char kStone[] = "I2600001";
     constexpr int kStones = 4;                     // the general's
     server.hurry(false);
-    struct Case { bool insured, helped; int stones; };
-    for (const Case& c : {Case{false, false, 0}, {true, false, kStones}, {false, true, kStones}}) {
+    enum Against { Nothing, Insurance, Help, Automatic };
+    for (Against against : {Nothing, Insurance, Help, Automatic}) {
+        SCOPED_TRACE(int(against));
         serve();
-        server.run(R"([["set", "escort.offer", 4], ["go", "m10101"]])");
+        server.run(R"([["set", "escort.offer", 4], ["set", "pre.dailyCounts[strValue='4'].intValue", 1], ["go", "m10101"]])");
         step(1);
         MyUtil::clickTaskAction(List{"flynpc", "N2030109"});
         awaitOpen("Panel_yabiao");
-        if (c.insured) tap("check_buy");
+        if (against == Insurance) tap("check_buy");
         take();
         const int before = held(kStone);
         awaitOpen("Panel_yabiao_tab");
         step(7);
         EXPECT_FALSE(textOf("txt_biaochehp").starts_with("400000")) << "he strikes";
-        if (c.helped) tap("求助");
+        if (against == Help) tap("求助");
+        if (against == Automatic) MainRole::startAutoFight();
         awaitOpen("Panel_yabiao_finish", 60);
         press("btn_accept");
-        EXPECT_EQ(held(kStone) - before, c.stones) << c.insured << c.helped;
+        EXPECT_EQ(held(kStone) - before, against == Nothing ? 0 : kStones);
         if (!promptText().empty()) cancel();
     }
 }

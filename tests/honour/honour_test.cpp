@@ -1,6 +1,7 @@
 // The honour tier, its gear and ornaments, its exchange and the appraisal.
 #include "app/manager/config/honour.h"
 #include "app/manager/config/items.h"
+#include "on_the_map.h"
 #include "practice/ways.h"
 #include "veteran_page_test.h"
 
@@ -138,6 +139,7 @@ TEST_F(Honour, AllOrnamentsLendTheGodForm) {
     arrange(R"([["set", "net_hp", 1]])");
     arrange(R"([["cast", {"skillId": 151001002, "list": []}]])");
     step();
+    EXPECT_FALSE(onTheMap("skill").empty());
     EXPECT_GE(net().getPlayerValue(net_hp).num(), 0.2 * net().getPlayerValue(net_maxhp).num());
     net().sendPbMsg(C_2310_Int2StrMsg, {{"strValue", net().getItemInfo(kOrnaments, 0)["realId"]}});
     step();

@@ -86,12 +86,12 @@ TEST_F(TargetFrame, TheRunningLifeOfOneTargetDoesNotReachTheNext) {
 
 TEST_F(TargetFrame, TheCardGlowsWhileTheTargetCanBeDevoured) {
     learn({SKILL_CARD});
-    aimAtBoss("b", 1000, 1);
+    aimAtBoss("b", 1'000'000, 1);
     EXPECT_FALSE(shown("bubble"));
-    hurt("b", 700);
+    hurt("b", 500'000);
     EXPECT_TRUE(MyUtil::hasBinEffect(shown("img_avatar")));
     EXPECT_TRUE(shown("bubble"));
-    aimAtBoss("next", 1000, 1);
+    aimAtBoss("next", 1'000'000, 1);
     EXPECT_FALSE(MyUtil::hasBinEffect(shown("img_avatar")));
 }
 

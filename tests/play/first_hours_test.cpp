@@ -143,7 +143,8 @@ TEST_F(ByTaps, TheAutomaticFightDrinksBuysAndHasItsDropsFetched) {
 }
 
 TEST_F(ByTaps, WhoFallsToABossComesBack) {
-    enterAsVeteran({{"lv", 30}, {"curHp", 500}, {"hp", 500}, {"minAttack", 10}, {"maxAttack", 20}, {"minDefence", 1}, {"maxDefence", 1}});
+    enterAsVeteran(
+        {{"lv", 30}, {"curHp", 500}, {"hp", 500}, {"neijia", 0}, {"minAttack", 10}, {"maxAttack", 20}, {"minDefence", 1}, {"maxDefence", 1}});
     UserConfig::setConf("AutoDrugHp", 0);
     meetBoss();
     tap("btn_zidong");

@@ -459,7 +459,7 @@ TEST_F(SixPaths, PoisonAndStonesStrikeWhereTheMapTellsOfThem) {
     const struct { const char* map; int seconds; double least, most; } cases[]{
         {"m61101", 12, 0, 0},
         {"m61301", 5, 0.01, 0.05},                 // poison
-        {"m61501", 14, 0.1, 0.35},                 // stones, on who stands still
+        {"m61501", 14, 0.05, 0.35},                // stones, on who stands still
     };
     for (const auto& [map, seconds, least, most] : cases) {
         server.run(R"([["go", "%s"]])", {map});

@@ -55,19 +55,6 @@ double cut(const Call& call, const Value& foe) {
     return 0;
 }
 
-// What "100%攻击" of the player does now. His pet has a share of it.
-double ownAttack(const Call& call, const Value& foe) {
-    constexpr double kWeight = 2.6, kWhenOpen = 2;
-    const Value player = call.player();
-    const bool isLucky = randomReal() < luck(call.state());
-    const int most = player["maxAttack"].i();
-    const double drawn = isLucky ? most : randomInt(player["minAttack"].i(), most);
-    const double attack = kWeight * grownHarm(call.state(), kindOf(foe)) * attackOn(call.state(), foe, drawn);
-    const bool isOpen = Clock::wallMillis() < call.state()["combat"]["foes"][foe["id"]]["openUntil"].num();
-    const double fury = call.state()["combat"]["fury"].num() + ofForm(call.state(), "harm");
-    return attack * paceAgainst(call, foe) * (1 + fury) * (isOpen ? kWhenOpen : 1);
-}
-
 // All sixteen pieces of the primordial spirit's gear now and then do harm that no guard lowers.
 double trueHarm(const Call& call, const Value& foe) {
     if (!happens(call, passiveShare(call.state(), Passive::TrueHarmRate))) return 0;
@@ -86,7 +73,8 @@ Value strike(Call& call, const Value& skill, const Value& foe) {
     constexpr double kLeastCritical = 0.1;
     if (happens(call, missRate(call.state()))) return wound(foe, 0, Missed);
     const Might might = mightOf(call.state(), skill, kindOf(foe));
-    const bool critical = randomReal() < std::max(kLeastCritical, call.player()["baoji"].num()) + might.critical;
+    const double rate = kLeastCritical + (1 - kLeastCritical) * call.player()["baoji"].num();
+    const bool critical = randomReal() < rate + might.critical;
     const double attack = ownAttack(call, foe) * timesBySets(call, foe);
     const double harm = attack * might.harm * (critical ? might.criticalHarm : 1), elemental = std::floor(attack * might.elemental);
     const double taken = subdued(call, foe), cutOff = cut(call, foe);
@@ -195,7 +183,7 @@ void afterBlow(Call& call, const Value& foe, const Value& skill, const Value& do
     } else if (does["struck"]) {
         afflict(call, foe, does["struck"]);
         for (int second = 1; second < does["seconds"].i(); ++second)
-            call.game.later(second, call, List{List{"wear down", foe["id"], skill["id"]}});
+            call.game.later(second, call, List{List{"wear down", foe["id"], 1000 * skill["id"].i64() + skill["lv"].i64()}});
     }
 }
 

@@ -39,6 +39,16 @@ int tilesBetween(const Value& one, const Value& other) {
     return std::max(std::abs(one["currentX"].i() - other["currentX"].i()), std::abs(one["currentY"].i() - other["currentY"].i()));
 }
 
+// The player's life, as the foes reckon with it: what exceeds the usual life of his level counts by its root only, so that more
+// life lets him stand longer.
+double countedLife(const Value& player) {
+    constexpr double kOfAll = 8000, kOfALevel = 470;
+    constexpr double kLateLevel = 180, kLateGrowth = 1.6;      // from there on life grows faster than the level
+    const double level = player["lv"].num(), life = player["hp"].num();
+    const double usual = (kOfAll + kOfALevel * level) * std::max(1.0, std::pow(level / kLateLevel, kLateGrowth));
+    return life > usual ? std::sqrt(life * usual) : life;
+}
+
 // What a blow takes of the player: a share of his life, by the foe's kind and level and by his own armour.
 double harmOf(const Value& state, const Value& foe) {
     constexpr double kShares[]{0, 0.008, 0.015, 0.027};        // by quality
@@ -51,7 +61,7 @@ double harmOf(const Value& state, const Value& foe) {
     double guard = std::min(1.5, std::sqrt((kLeastGuard + kGuardOfALevel * level) / std::max(1.0, armourOf(state))));
     if (guard < kWellGuarded) guard = (guard + kWellGuarded) / 2;
     const double lead = std::clamp(levelOf(foe) / level, kWeakest, guard <= 1 ? kStrongestOnArmour : kStrongest);
-    return player["hp"].num() * kShares[qualityOf(foe)] * lead * guard;
+    return countedLife(player) * kShares[qualityOf(foe)] * lead * guard;
 }
 
 // At the levels of the main story, bosses strike more weakly after each defeat of the player, until one of them falls.
@@ -62,16 +72,15 @@ double mercy(const Call& call, const Value& foe) {
     return isInStory ? std::pow(kOfEachDefeat, call.state()["combat"]["defeats"].num()) : 1;
 }
 
-// What a blow takes of his life. That is the harm that he is meant to suffer as long as his inner armour bears its part of the
-// blow, and more when it is used up. The whale makes each point of it worth more.
+// What a blow takes of his life: his inner armour bears a part of it until it is used up. The whale makes each point worth more.
 double throughArmour(const Call& call, double harm) {
-    constexpr double kLargestPart = 0.2;
+    constexpr double kLargestPart = 0.5;
     const Value player = call.player();
-    const double part = std::min(kLargestPart, player["neijia"].num() / std::max(1.0, player["hp"].num()));
-    const double whole = harm / (1 - part), ofAPoint = worthOfInnerArmour(call.state());
-    const double points = std::min(player["curneijia"].num(), std::ceil(whole * part / ofAPoint));
+    const double borne = harm * std::min(kLargestPart, saturated(player["neijia"].num(), player["hp"].num()));
+    const double ofAPoint = worthOfInnerArmour(call.state());
+    const double points = std::min(player["curneijia"].num(), std::ceil(borne / ofAPoint));
     player.set("curneijia", player["curneijia"].num() - points);
-    return whole - std::min(whole * part, points * ofAPoint);
+    return harm - std::min(borne, points * ofAPoint);
 }
 
 void bite(Call& call, const Value& foe, double times, BlowResult result) {
@@ -250,10 +259,9 @@ STEP("slam", "value") {
     const Place player = here(call.state());
     const Value foe = living(call.state(), blow["foe"]);
     const bool isIn = std::max(std::abs(player.x - blow["x"].i()), std::abs(player.y - blow["y"].i())) <= kRadius;
-    if (!foe || player.map != blow["map"].str() || call.player()["curHp"].num() <= 0) return;
+    const Value mind = call.state()["combat"]["foes"][blow["foe"]];        // none when nobody fights him any more
+    if (!foe || !mind || player.map != blow["map"].str() || call.player()["curHp"].num() <= 0) return;
     if (isIn) return bite(call, foe, kTimes, Critical);
-    const Value mind = call.state()["combat"]["foes"][foe["id"]];
-    if (!mind) return;                             // nobody fights him any more
     mind.set("openUntil", Clock::wallMillis() + kOpenFor);
     call.send(S_15_NoticeClientScript, {{"id", "e_boss_open"}});
 }

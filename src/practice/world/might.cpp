@@ -1,6 +1,7 @@
 #include "practice/world/might.h"
 
 #include <algorithm>
+#include <cmath>
 #include <string_view>
 
 #include "core/clock.h"
@@ -42,11 +43,13 @@ double finalHarm(const Passives& known, std::string_view skill) {
     return found == known.final.end() ? 0 : found->second;
 }
 
-// Amounts that come with each blow are told beside the attack. None is worth more than the attack itself.
+// Amounts that come with each blow are told beside the attack. What exceeds the attack itself counts much less.
 double asShare(const Value& state, double amount) {
+    constexpr double kBeyondAttack = 0.25;
     const Value player = state["player"];
     const double attack = (player["minAttack"].num() + player["maxAttack"].num()) / 2;
-    return attack > 0 ? std::min(1.0, amount / attack) : 0;
+    const double share = attack > 0 ? amount / attack : 0;
+    return share > 1 ? 1 + kBeyondAttack * std::log(share) : share;
 }
 
 // Holy harm, and what cuts monsters.

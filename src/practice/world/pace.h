@@ -5,8 +5,7 @@
 namespace Practice {
 
 double paceAgainst(const Call& call, const Value& foe);    // times each blow that he takes
-double attackOn(const Value& state, const Value& foe, double plain);           // ascension adds to it, most against its own bosses
+double ownAttack(const Call& call, const Value& foe);      // what "100%攻击" of the player does now; his helpers have a share of it
 bool hasOneMinute(const Value& foe);               // whole again when he has not fallen within it, as the boss hall says
-double luck(const Value& state);                   // the share of blows struck with the largest attack: with nine of luck all
 
 }  // namespace Practice

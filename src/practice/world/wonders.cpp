@@ -18,6 +18,11 @@ namespace {
 
 constexpr double kSecond = 1000;                   // ms
 
+// Of a divine beast or the dragon, whose texts tell a share of the player's attack.
+double blowOfHelper(const Call& call, const Value& foe, double share) {
+    return share * ownAttack(call, foe) * mightOf(call.state(), {}, kindOf(foe)).harm;
+}
+
 }  // namespace
 
 bool happens(const Call& call, double rate) { return !call.game.hurried && randomReal() < rate; }
@@ -49,7 +54,7 @@ void workEachTenSeconds(Call& call) {
     const double share = passiveShare(call.state(), Passive::BeastHarm) * (1 + passiveShare(call.state(), Passive::BeastStrength));
     if (share <= 0) return;
     for (const Value& foe : livingFoes(call.state())) {
-        weaken(call, foe, player["minAttack"].num() * share * paceAgainst(call, foe));
+        weaken(call, foe, blowOfHelper(call, foe, share));
         for (const auto& [does, buff] : {std::pair{Passive::BeastBurns, "TY_zhuoshao"}, {Passive::BeastFreezes, "TY_bingdong"}})
             if (passiveShare(call.state(), does) > 0) afflict(call, foe, buff);
         if (passiveShare(call.state(), Passive::BeastParalyses) > 0) paralyse(call, foe);
@@ -74,7 +79,7 @@ void letDragonStrike(Call& call) {
     const std::vector<Value> foes = livingFoes(state);
     if (foes.empty()) return;
     const Value foe = foes[static_cast<size_t>(randomInt(0, static_cast<int>(foes.size()) - 1))];
-    weaken(call, foe, call.player()["minAttack"].num() * passiveShare(state, Passive::DragonHarm) * paceAgainst(call, foe));
+    weaken(call, foe, blowOfHelper(call, foe, passiveShare(state, Passive::DragonHarm)));
 }
 
 }  // namespace Practice
