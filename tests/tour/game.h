@@ -18,9 +18,9 @@
 class Tour::Game : public ClientTest {
     // What a double tap may do to the next thing, or take back: rewards, ticks, pages, ways, and a skill's next level.
     static inline const std::set<int> kHarmlessTwice{
-        C_157_Str2Msg,    C_361_IntStrMsg,  C_344_Int3StrMsg, C_401_IdMsg,      C_866_IntIdMsg,   C_959_IntStrMsg, C_1004_GemInfo,
-        C_1187_Int2IdMsg, C_1222_IntStrMsg, C_1283_IdMsg,     C_1292_IntIdMsg,  C_1423_Int2IdMsg, C_1671_Str2Msg,  C_1354_Int2Str2Msg,
-        C_3043_IntIdMsg,  C_3062_IdMsg,     C_3262_IntIdMsg,  C_3302_Int2IdMsg, C_3362_IntIdMsg};
+        C_157_Str2Msg,      C_271_Browse,     C_361_IntStrMsg,  C_344_Int3StrMsg, C_401_IdMsg,      C_866_IntIdMsg,   C_959_IntStrMsg,
+        C_1004_GemInfo,     C_1187_Int2IdMsg, C_1222_IntStrMsg, C_1283_IdMsg,     C_1292_IntIdMsg,  C_1423_Int2IdMsg, C_1671_Str2Msg,
+        C_1354_Int2Str2Msg, C_3043_IntIdMsg,  C_3062_IdMsg,     C_3262_IntIdMsg,  C_3302_Int2IdMsg, C_3362_IntIdMsg};
 
 public:
     Game(On device, Account account) {
