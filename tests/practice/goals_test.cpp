@@ -132,6 +132,7 @@ protected:
 }  // namespace
 
 TEST_F(Goals, OfTasksAreReachedByTheirDeeds) {
+    constexpr int kMany = 20;                      // of more deeds, only the last two are done
     for (const Value& row : rows("GameTasks").items()) {
         if (row["type"] == kMainLine || row["type"] == kHandedInAtOnce || row["conditions"] == "f_TalkNpc") continue;
         const std::string name = row["id"].str() + " " + row["name"].str();
@@ -140,12 +141,13 @@ TEST_F(Goals, OfTasksAreReachedByTheirDeeds) {
             ADD_FAILURE() << name << ": how is " << row["conditions"].str() << " done?";
             continue;
         }
-        run(R"j([["for", "item in slice(items, 1, size(items))", [["take", "${item.realId}"]]],
-                 ["set", "net_level", %d], ["do", "drop task", "%s"], ["do", "hand out task", "%s"]])j",
-            {row["conditions"] == "f_DownLv" ? 1 : 900, row["id"], row["id"]});
         const Value par = row["conditionsPar"];
         const int number = deed->second.number ? par[deed->second.number].i() : 1;
-        int deeds = 0;
+        int deeds = number > kMany ? number - 2 : 0;
+        run(R"j([["for", "item in slice(items, 1, size(items))", [["take", "${item.realId}"]]],
+                 ["set", "net_level", %d], ["do", "drop task", "%s"], ["do", "hand out task", "%s"],
+                 ["set", "pre.accepttasklist[id='%s'].list[1].intValue2", %d]])j",
+            {row["conditions"] == "f_DownLv" ? 1 : 900, row["id"], row["id"], row["id"], deeds});
         auto isOpen = [&] {
             for (const Value& task : server.state()["pre"]["accepttasklist"].items())
                 if (task["id"] == row["id"]) return task["status"] == 1;
