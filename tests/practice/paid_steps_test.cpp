@@ -82,7 +82,7 @@ std::set<std::string> levelsThatGive() {
     return all;
 }
 
-// The veteran without a client. He has none of these levels yet, and enough for every price.
+// The veteran without a client. He has none of these levels yet, and enough for every price that the steps name.
 class Payer {
 public:
     Payer(const std::set<std::string>& levels, const std::string& steps) : levels_(levels), currencies_(attributesIn(steps)) {
