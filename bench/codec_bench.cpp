@@ -1,8 +1,8 @@
 // A bag of 2,000 items: bytes into values, against the generated class of the same message.
 #include <benchmark/benchmark.h>
 
-#include "engine/files.h"
 #include "bag.pb.h"
+#include "engine/files.h"
 #include "native/codec.h"
 
 namespace {

@@ -1,8 +1,8 @@
 // Windows full of things, in a game against the practice server: opened, changed, and left alone.
 #include <benchmark/benchmark.h>
 
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/config/items.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/net/NetClient.h"
 #include "core/clock.h"
 #include "engine/view.h"

@@ -13,8 +13,8 @@
 #include <vector>
 
 #include "app/MsgParser.h"
-#include "app/MyLog.h"
 #include "app/MyApp.h"
+#include "app/MyLog.h"
 #include "app/StartApp.h"
 #include "app/exits.h"
 #include "app/manager/LoginManager.h"

@@ -2,7 +2,6 @@
 
 #include <filesystem>
 
-#include "app/session.h"
 #include "app/MyApp.h"
 #include "app/StartApp.h"
 #include "app/const/GlobalDef.h"
@@ -12,6 +11,7 @@
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/clicks.h"
 #include "app/requireAll.h"
+#include "app/session.h"
 #include "engine/input.h"
 #include "engine/rich_text.h"
 #include "engine/view.h"

@@ -4,9 +4,9 @@
 
 #include "app/Notify.h"
 #include "app/manager/activity/ActiveManager.h"
+#include "client_test.h"
 #include "core/format.h"
 #include "practice/ways.h"
-#include "client_test.h"
 
 class EventTest : public ClientTest {
 protected:

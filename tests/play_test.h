@@ -5,8 +5,8 @@
 #include "app/const/Const.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/ui/widgets/Com_listView.h"
-#include "core/format.h"
 #include "client_test.h"
+#include "core/format.h"
 
 class PlayTest : public ClientTest {
 protected:

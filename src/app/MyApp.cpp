@@ -4,15 +4,15 @@
 #include <map>
 
 #include "app/MyLog.h"
+#include "app/config.h"
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
-#include "app/config.h"
 #include "app/editions.h"
 #include "app/exits.h"
-#include "app/server_days.h"
-#include "app/session.h"
 #include "app/manager/platform/PlatformManager.h"
 #include "app/net/NetClient.h"
+#include "app/server_days.h"
+#include "app/session.h"
 #include "app/ui/widgets/Com_prompt.h"
 #include "core/clock.h"
 #include "core/report.h"

@@ -2,9 +2,9 @@
 
 #define ASIO_STANDALONE
 #define ASIO_NO_DEPRECATED
+#include <netinet/tcp.h>
 #include <asio.hpp>
 #include <chrono>
-#include <netinet/tcp.h>
 
 #include "core/report.h"
 

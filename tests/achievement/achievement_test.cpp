@@ -1,6 +1,6 @@
 // Achievements and the medal.
-#include "practice/ways.h"
 #include "client_test.h"
+#include "practice/ways.h"
 
 namespace {
 

@@ -5,16 +5,16 @@
 
 #include "app/const/Const.h"
 #include "app/manager/activity/ActiveManager.h"
+#include "app/manager/config/opensvr.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/myutil/commands.h"
-#include "app/manager/config/opensvr.h"
 #include "app/ui/draws/draw_round.h"
 #include "app/ui/events/activity_page.h"
 #include "app/ui/hosts/page_host.h"
+#include "client_test.h"
 #include "core/clock.h"
 #include "engine/inspect.h"
 #include "practice/ways.h"
-#include "client_test.h"
 
 using namespace Const;
 

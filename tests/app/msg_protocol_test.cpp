@@ -1,9 +1,9 @@
 #include "app/MsgProtocol.h"
 
-#include <filesystem>
-#include <fstream>
 #include <google/protobuf/descriptor.pb.h>
 #include <gtest/gtest.h>
+#include <filesystem>
+#include <fstream>
 #include <set>
 
 TEST(MsgProtocol, NamesTheBodyOfEachSide) {

@@ -2,8 +2,8 @@
 #pragma once
 #include "app/const/Const.h"
 #include "app/ui/widgets/Com_item.h"
-#include "core/format.h"
 #include "client_test.h"
+#include "core/format.h"
 
 class BagTest : public ClientTest {
 protected:

@@ -1,7 +1,7 @@
 // The bag's own page, and the dialog of a full bag.
-#include "app/server_days.h"
-#include "app/manager/prompts/PromptManager.h"
 #include "all_systems.h"
+#include "app/manager/prompts/PromptManager.h"
+#include "app/server_days.h"
 #include "bag/bag_fixture.h"
 
 static std::string buttons() {                     // of the tip

@@ -1,8 +1,8 @@
 // The figure of what is worn, and the pop-ups and windows around equipment.
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/guide.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/maps.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/ui/players/worn_figure.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "bag/bag_fixture.h"

@@ -6,8 +6,8 @@
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
-#include "core/clock.h"
 #include "client_test.h"
+#include "core/clock.h"
 
 namespace {
 

@@ -4,9 +4,9 @@
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/boss.h"
 #include "app/manager/opening/FunManager.h"
+#include "client_test.h"
 #include "native/world/avatars.h"
 #include "native/world/ghosts.h"
-#include "client_test.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 // The card window, with cards that the test chooses and a server whose answers it gives.
 #pragma once
 #include "app/const/Const.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/globals.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/items.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "core/format.h"

@@ -1,7 +1,7 @@
 // The main role's casts: by hand, by itself, in combos and chants; and collecting.
-#include "app/server_days.h"
 #include "app/UserConfig.h"
 #include "app/const/GlobalDef.h"
+#include "app/server_days.h"
 #include "combat/in_fight.h"
 #include "edited_tables.h"
 

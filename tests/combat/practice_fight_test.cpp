@@ -3,13 +3,13 @@
 #include <set>
 #include <tuple>
 
-#include "app/manager/config/heros.h"
-#include "app/manager/config/monsters.h"
+#include "app/UserConfig.h"
 #include "app/control/task/TaskControl.h"
 #include "app/control/task/monster_walk.h"
+#include "app/manager/config/heros.h"
+#include "app/manager/config/monsters.h"
 #include "app/myutil/commands.h"
 #include "app/scenes/UISceneGame.h"
-#include "app/UserConfig.h"
 #include "combat/in_fight.h"
 #include "core/clock.h"
 #include "core/format.h"

@@ -1,7 +1,7 @@
 // The ways back to life after the own death.
-#include "app/manager/config/table_files.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/maps.h"
+#include "app/manager/config/table_files.h"
 #include "client_test.h"
 #include "native/world/ghosts.h"
 

@@ -1,7 +1,7 @@
 // What casts do to those in view, and how that shows.
-#include "app/server_days.h"
 #include "app/const/GlobalDef.h"
 #include "app/manager/RuneManager.h"
+#include "app/server_days.h"
 #include "app/ui/art/number_font.h"
 #include "combat/in_fight.h"
 #include "engine/files.h"

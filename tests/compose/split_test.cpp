@@ -1,5 +1,5 @@
-#include "app/server_days.h"
 #include "app/const/Const.h"
+#include "app/server_days.h"
 #include "engine/input.h"
 #include "with_items.h"
 

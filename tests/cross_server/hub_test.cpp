@@ -1,6 +1,6 @@
 // The hub, its shop and its composing.
-#include "app/server_days.h"
 #include "app/manager/opening/FunManager.h"
+#include "app/server_days.h"
 #include "cross_test.h"
 #include "practice/ways.h"
 

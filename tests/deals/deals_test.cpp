@@ -1,11 +1,11 @@
 // The super-value offers, and today's recommendation, which follows them.
 #include "app/const/Const.h"
-#include "app/server_days.h"
-#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/TuijianManager.h"
-#include "app/manager/recharge/VipManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/recharge.h"
 #include "app/manager/config/vip.h"
+#include "app/manager/recharge/VipManager.h"
+#include "app/server_days.h"
 #include "client_test.h"
 
 using namespace Const;

@@ -1,12 +1,12 @@
-#include "app/control/main_role/MainRole.h"
 #include "app/manager/config/digging.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/manager/config/items.h"
 #include "app/myutil/commands.h"
 #include "app/myutil/items.h"
 #include "app/ui/widgets/Com_listView.h"
-#include "engine/rects.h"
-#include "edited_tables.h"
 #include "client_test.h"
+#include "edited_tables.h"
+#include "engine/rects.h"
 
 class DiggingTest : public ClientTest {
 protected:

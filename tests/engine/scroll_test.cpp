@@ -1,5 +1,5 @@
-#include "engine/input.h"
 #include "engine/scroll.h"
+#include "engine/input.h"
 #include "engine/scene_fixture.h"
 
 class ScrollTest : public SceneTest {

@@ -1,8 +1,8 @@
 // The guild's storehouse: its grids, pages, levels and log.
 #include "app/UserConfig.h"
 #include "app/const/ItemConst.h"
-#include "app/server_days.h"
 #include "app/manager/TipsLayerManager.h"
+#include "app/server_days.h"
 #include "app/ui/widgets/Com_item.h"
 #include "family/family_test.h"
 

@@ -1,6 +1,6 @@
 // The divine furnace.
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/immortal.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/myutil/costs.h"
 #include "core/format.h"
 #include "engine/input.h"

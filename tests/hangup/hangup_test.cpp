@@ -4,10 +4,10 @@
 #include "app/manager/config/globals.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/maps.h"
+#include "client_test.h"
 #include "core/clock.h"
 #include "edited_tables.h"
 #include "engine/files.h"
-#include "client_test.h"
 #include "native/event_ids.h"
 #include "native/events.h"
 

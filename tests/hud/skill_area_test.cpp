@@ -1,8 +1,8 @@
 // The quick bar, the target list and the function grid, on the phone and on the PC.
-#include "app/server_days.h"
 #include "app/control/task/TaskControl.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/GameConfigManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/server_days.h"
 #include "combat/in_fight.h"
 #include "engine/input.h"
 

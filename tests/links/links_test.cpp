@@ -1,8 +1,8 @@
 // What link commands and the links of texts do: screens that open, ways that the main role takes, requests.
+#include "app/myutil/links.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/myutil/commands.h"
-#include "app/myutil/links.h"
 #include "client_test.h"
 
 class LinksTest : public ClientTest {

@@ -1,7 +1,7 @@
+#include "app/myutil/map_conditions.h"
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/manager/config/GameConfigManager.h"
-#include "app/myutil/map_conditions.h"
 #include "client_test.h"
 
 using namespace Const;

@@ -5,16 +5,16 @@
 #include <set>
 
 #include "all_systems.h"
-#include "app/manager/config/GameConfigManager.h"
 #include "app/manager/TuijianManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/vip.h"
 #include "app/myutil/commands.h"
 #include "app/ui/widgets/Com_item.h"
 #include "app/util.h"
+#include "client_test.h"
 #include "core/json.h"
 #include "practice/rules/tables.h"
-#include "client_test.h"
 
 class OpenWaysTest : public ClientTest {
 protected:

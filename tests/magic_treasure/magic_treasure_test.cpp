@@ -1,6 +1,6 @@
 // The artefact window: magic treasures, formations and divine swords.
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/treasures.h"
+#include "app/manager/opening/FunManager.h"
 #include "engine/input.h"
 #include "practice/ways.h"
 #include "with_items.h"

@@ -1,5 +1,5 @@
-#include "app/server_days.h"
 #include "app/manager/config/shop.h"
+#include "app/server_days.h"
 #include "app/ui/items/buy_link.h"
 #include "engine/skin.h"
 #include "with_items.h"

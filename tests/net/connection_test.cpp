@@ -5,11 +5,11 @@
 #include <chrono>
 #include <thread>
 
-#include "app/server_days.h"
-#include "app/session.h"
 #include "app/const/GlobalDef.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/layers/LayerManager.h"
+#include "app/server_days.h"
+#include "app/session.h"
 #include "net/net_test.h"
 
 namespace {

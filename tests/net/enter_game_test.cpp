@@ -1,10 +1,10 @@
-#include "app/session.h"
 #include "app/MyApp.h"
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
 #include "app/manager/config/recharge.h"
 #include "app/manager/platform/PlatformManager.h"
+#include "app/session.h"
 #include "net/net_test.h"
 
 namespace {

@@ -1,7 +1,7 @@
-#include "app/server_days.h"
 #include "app/const/Const.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/layers/LayerManager.h"
+#include "app/server_days.h"
 #include "native/world/ghosts.h"
 #include "net/net_test.h"
 

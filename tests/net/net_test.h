@@ -10,10 +10,10 @@
 #include <gtest/gtest.h>
 
 #include "app/MsgParser.h"
-#include "app/session.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/layers/LayerManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/net/NetClient.h"
+#include "app/session.h"
 #include "core/clock.h"
 #include "core/json.h"
 #include "core/random.h"

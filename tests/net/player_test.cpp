@@ -1,9 +1,9 @@
-#include "app/server_days.h"
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/platform/PlatformManager.h"
+#include "app/server_days.h"
 #include "native/world/ghosts.h"
 #include "net/net_test.h"
 

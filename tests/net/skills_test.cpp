@@ -1,8 +1,8 @@
-#include "app/server_days.h"
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/layers/LayerManager.h"
+#include "app/server_days.h"
 #include "net/net_test.h"
 
 namespace {

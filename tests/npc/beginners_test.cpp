@@ -2,9 +2,9 @@
 #include "app/control/task/TaskControl.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"
+#include "client_test.h"
 #include "engine/inspect.h"
 #include "practice/showcase.h"
-#include "client_test.h"
 
 using PeopleInTowns = ClientTest;
 

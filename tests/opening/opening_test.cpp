@@ -2,16 +2,16 @@
 #include <set>
 
 #include "all_systems.h"
-#include "app/server_days.h"
 #include "app/const/Const.h"
 #include "app/manager/activity/ActiveManager.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/config/items.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/server_days.h"
 #include "app/util.h"
 #include "client_test.h"
-#include "engine/view.h"
 #include "core/format.h"
+#include "engine/view.h"
 
 using namespace FunManager;
 

@@ -1,9 +1,9 @@
 // The open-server pages, the bargaining window and the rebate.
+#include "app/manager/config/opensvr.h"
 #include "app/AppUtil.h"
 #include "app/const/Const.h"
-#include "app/session.h"
-#include "app/manager/config/opensvr.h"
 #include "app/myutil/items.h"
+#include "app/session.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "event_test.h"
 

@@ -3,9 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "app/UserConfig.h"
-#include "app/session.h"
 #include "app/manager/platform/PlatformManager.h"
 #include "app/net/NetClient.h"
+#include "app/session.h"
 #include "core/format.h"
 #include "engine/http.h"
 #include "native/device.h"

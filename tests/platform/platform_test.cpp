@@ -3,10 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "app/const/Const.h"
-#include "app/server_days.h"
-#include "app/session.h"
 #include "app/manager/HttpManager.h"
 #include "app/net/NetClient.h"
+#include "app/server_days.h"
+#include "app/session.h"
 #include "core/clock.h"
 #include "core/format.h"
 #include "core/json.h"

@@ -1,10 +1,10 @@
 // What goes wrong between a player and a server, in the middle of the game: the player is told, keeps what he had, and plays on.
-#include "app/exits.h"
-#include "app/session.h"
 #include "app/const/GlobalDef.h"
 #include "app/const/LangConst.h"
 #include "app/control/main_role/MainRole.h"
+#include "app/exits.h"
 #include "app/manager/LoginManager.h"
+#include "app/session.h"
 #include "client_test.h"
 #include "engine/input.h"
 

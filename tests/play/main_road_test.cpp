@@ -1,11 +1,11 @@
 // The way into the game and out of it, over a real socket to the practice server.
 #include <filesystem>
 
-#include "app/manager/config/table_files.h"
 #include "app/config.h"
 #include "app/const/GlobalDef.h"
-#include "app/manager/LoginManager.h"
 #include "app/exits.h"
+#include "app/manager/LoginManager.h"
+#include "app/manager/config/table_files.h"
 #include "app/util.h"
 #include "client_test.h"
 #include "engine/codes.h"

@@ -3,8 +3,8 @@
 #include "app/manager/config/items.h"
 #include "app/ui/widgets/Com_item.h"
 #include "app/ui/widgets/Com_listView.h"
-#include "engine/input.h"
 #include "client_test.h"
+#include "engine/input.h"
 
 class ItemDialogs : public ClientTest {
 protected:

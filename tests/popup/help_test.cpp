@@ -1,8 +1,8 @@
 // What the player lacks: ways to it, and what can be bought at once.
 #include "app/manager/config/guide.h"
 #include "app/manager/config/shop.h"
-#include "engine/scroll.h"
 #include "client_test.h"
+#include "engine/scroll.h"
 
 class Help : public ClientTest {
 protected:

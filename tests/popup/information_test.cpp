@@ -1,8 +1,8 @@
 // Pop-ups that inform: descriptions, countdowns, tips under a finger.
 #include "app/myutil/labels.h"
+#include "client_test.h"
 #include "engine/input.h"
 #include "engine/rich_text.h"
-#include "client_test.h"
 
 class Information : public ClientTest {
 protected:

@@ -1,7 +1,7 @@
 // Pop-ups that nobody asked for: a mate in the guild's storehouse, and completed sets.
-#include "app/server_days.h"
 #include "app/UserConfig.h"
 #include "app/manager/config/items.h"
+#include "app/server_days.h"
 #include "client_test.h"
 
 class UnaskedTips : public ClientTest {

@@ -3,9 +3,9 @@
 
 #include "app/const/Const.h"
 #include "app/control/task/TaskControl.h"
-#include "app/server_days.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/opening/FunManager.h"
+#include "app/server_days.h"
 #include "client_test.h"
 #include "core/clock.h"
 #include "native/world/ghosts.h"

@@ -1,10 +1,10 @@
 // What is missing: help, a full bag, a purchase in passing.
 #include "app/const/Const.h"
 #include "app/manager/activity/ActiveManager.h"
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/guide.h"
 #include "app/manager/config/shop.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "client_test.h"
 
 class Shortage : public ClientTest {

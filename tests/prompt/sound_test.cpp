@@ -2,12 +2,12 @@
 #include <filesystem>
 #include <fstream>
 
-#include "app/session.h"
 #include "app/UserConfig.h"
 #include "app/const/SoundConst.h"
 #include "app/manager/SoundManager.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/table_files.h"
+#include "app/session.h"
 #include "client_test.h"
 #include "engine/files.h"
 #include "engine/made_sounds.h"

@@ -3,15 +3,15 @@
 #include "app/const/Const.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/buff/BuffManager.h"
+#include "app/manager/config/recharge.h"
 #include "app/manager/platform/PlatformManager.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "app/manager/recharge/VipManager.h"
-#include "app/manager/config/recharge.h"
 #include "app/ui/widgets/Com_listView.h"
+#include "client_test.h"
 #include "engine/codes.h"
 #include "engine/files.h"
 #include "engine/input.h"
-#include "client_test.h"
 
 using namespace Const;
 

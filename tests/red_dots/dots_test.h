@@ -2,8 +2,8 @@
 #pragma once
 #include "app/const/Const.h"
 #include "app/manager/config/GameConfigManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/opening/state.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "client_test.h"
 
 class DotsTest : public ClientTest {

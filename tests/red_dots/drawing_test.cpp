@@ -1,8 +1,8 @@
 // How a dot gets onto its node, and the dots that show until they were seen.
 #include "app/UserConfig.h"
 #include "app/const/GlobalDef.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/opensvr.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/util.h"
 #include "client_test.h"
 

@@ -4,11 +4,11 @@
 
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
+#include "app/manager/config/heros.h"
+#include "app/manager/config/items.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/places.h"
-#include "app/manager/config/heros.h"
-#include "app/manager/config/items.h"
 #include "app/util.h"
 #include "client_test.h"
 

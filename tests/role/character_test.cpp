@@ -1,7 +1,7 @@
 #include "app/UserConfig.h"
 #include "app/control/main_role/MainRole.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/yuanshen.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/panels/role/set_readouts.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "role/role_test.h"

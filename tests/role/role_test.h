@@ -2,10 +2,10 @@
 #pragma once
 #include "app/const/Const.h"
 #include "app/myutil/costs.h"
-#include "app/ui/widgets/Com_item.h"
 #include "app/myutil/items.h"
-#include "core/format.h"
+#include "app/ui/widgets/Com_item.h"
 #include "client_test.h"
+#include "core/format.h"
 
 class RoleTest : public ClientTest {
 protected:

@@ -3,17 +3,17 @@
 #include <map>
 #include <set>
 
-#include "app/control/task/TaskControl.h"
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
 #include "app/control/main_role/MainRole.h"
+#include "app/control/task/TaskControl.h"
 #include "app/manager/activity/ActiveManager.h"
-#include "app/manager/opening/FunManager.h"
-#include "app/manager/guide/GuideManager.h"
 #include "app/manager/config/guide.h"
 #include "app/manager/config/monsters.h"
 #include "app/manager/config/welfare.h"
+#include "app/manager/guide/GuideManager.h"
 #include "app/manager/guide/hint_table.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/places.h"
 #include "app/myutil/commands.h"
 #include "app/util.h"

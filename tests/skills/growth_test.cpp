@@ -1,7 +1,7 @@
 // The combo tab and the star cores.
-#include "core/format.h"
 #include "app/const/ItemConst.h"
 #include "app/const/LangConst.h"
+#include "core/format.h"
 #include "skills/skills_test.h"
 
 class ComboTab : public SkillsTest {

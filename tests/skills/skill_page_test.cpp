@@ -1,11 +1,11 @@
 // The skill window, its list, and the greeting of a new skill.
-#include "app/server_days.h"
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/skills.h"
 #include "app/myutil/commands.h"
 #include "app/net/state/skill_list.h"
+#include "app/server_days.h"
 #include "engine/input.h"
 #include "practice/ways.h"
 #include "skills/skills_test.h"

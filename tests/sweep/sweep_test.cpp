@@ -1,10 +1,10 @@
 // The boss sweep.
 #include "app/const/ItemConst.h"
 #include "app/manager/CmdManager.h"
-#include "app/manager/opening/FunManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/boss.h"
 #include "app/manager/config/hangup.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "client_test.h"
 
 namespace {

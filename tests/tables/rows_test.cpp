@@ -5,11 +5,11 @@
 #include <cctype>
 #include <set>
 
-#include "app/server_days.h"
 #include "app/const/ItemConst.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/platform/PlatformManager.h"
 #include "app/net/NetClient.h"
+#include "app/server_days.h"
 #include "app/util.h"
 #include "core/json.h"
 #include "core/random.h"

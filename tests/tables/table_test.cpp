@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "app/session.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/platform/PlatformManager.h"
+#include "app/session.h"
 #include "core/json.h"
 #include "user_folder.h"
 

@@ -1,6 +1,6 @@
 // Where a task leads, what its line says, and when the main task goes on by itself.
-#include "app/manager/config/maps.h"
 #include "app/control/main_role/parts.h"
+#include "app/manager/config/maps.h"
 #include "core/literal.h"
 #include "task/in_tasks.h"
 

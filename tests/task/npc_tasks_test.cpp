@@ -3,10 +3,10 @@
 #include "app/const/ItemConst.h"
 #include "app/control/task/TaskControl.h"
 #include "app/myutil/commands.h"
-#include "own_bag.h"
 #include "client_test.h"
 #include "core/durations.h"
 #include "engine/input.h"
+#include "own_bag.h"
 
 using namespace Const;
 

@@ -3,9 +3,9 @@
 
 #include "all_systems.h"
 #include "app/manager/config/maps.h"
+#include "client_test.h"
 #include "core/clock.h"
 #include "engine/inspect.h"
-#include "client_test.h"
 
 namespace {
 

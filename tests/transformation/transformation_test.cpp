@@ -1,8 +1,8 @@
 // The five transformation tiers: their levels, slots, pills and exchanges.
 #include "app/const/Const.h"
 #include "app/control/task/TaskControl.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/ascension.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/myutil/costs.h"
 #include "practice/ways.h"
 #include "with_items.h"

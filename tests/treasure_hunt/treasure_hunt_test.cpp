@@ -4,10 +4,10 @@
 #include "app/myutil/items.h"
 #include "app/ui/hosts/page_host.h"
 #include "app/ui/widgets/Com_TableView.h"
+#include "client_test.h"
 #include "edited_tables.h"
 #include "engine/input.h"
 #include "practice/ways.h"
-#include "client_test.h"
 
 class HuntTest : public ClientTest {
 protected:

@@ -1,6 +1,6 @@
 // The shapes that many windows share: costs, goals, goods, counts, drop-downs, sets, bars and figures.
-#include "app/manager/platform/PlatformManager.h"
 #include "app/manager/config/wardrobe.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "app/ui/window.h"
 #include "client_test.h"
 #include "engine/input.h"

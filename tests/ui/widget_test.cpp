@@ -1,8 +1,8 @@
 #include <cmath>
 
 #include "app/manager/CmdManager.h"
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/TipsManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/items.h"
 #include "app/net/NetClient.h"
 #include "app/ui/draws/WheelControl.h"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "app/myutil/texts.h"
 #include "app/manager/config/GameConfigManager.h"
+#include "app/myutil/texts.h"
 #include "app/net/NetClient.h"
 
 using MyUtil::format;

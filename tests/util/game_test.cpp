@@ -2,14 +2,14 @@
 
 #include <cmath>
 
-#include "app/const/Const.h"
 #include "app/colours.h"
+#include "app/const/Const.h"
 #include "app/geometry.h"
 #include "app/manager/config/table_files.h"
-#include "app/server_days.h"
-#include "app/session.h"
 #include "app/manager/platform/PlatformManager.h"
 #include "app/net/NetClient.h"
+#include "app/server_days.h"
+#include "app/session.h"
 #include "core/clock.h"
 
 class GameTest : public testing::Test {

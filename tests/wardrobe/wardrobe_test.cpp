@@ -1,9 +1,9 @@
 // The wardrobe window: what it sends and shows, and its roads through the practice game.
+#include "app/manager/config/wardrobe.h"
 #include "app/const/Const.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/CmdManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
-#include "app/manager/config/wardrobe.h"
 #include "app/myutil/own_look.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "client_test.h"

@@ -2,13 +2,13 @@
 #include "app/AppUtil.h"
 #include "app/const/Const.h"
 #include "app/control/task/TaskControl.h"
-#include "app/manager/activity/ActiveManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
-#include "app/manager/config/welfare.h"
 #include "app/manager/TipsManager.h"
+#include "app/manager/activity/ActiveManager.h"
+#include "app/manager/config/welfare.h"
+#include "app/manager/red_dots/RedNodeManager.h"
+#include "client_test.h"
 #include "core/format.h"
 #include "own_bag.h"
-#include "client_test.h"
 
 using namespace Const;
 

@@ -1,6 +1,6 @@
 // The map files against the design tables.
-#include "app/manager/config/table_files.h"
 #include "app/manager/config/maps.h"
+#include "app/manager/config/table_files.h"
 #include "client_test.h"
 #include "engine/files.h"
 #include "native/world/map.h"

@@ -1,9 +1,9 @@
 // What the player's own figure decides, one situation at a time.
 #include "app/const/GlobalDef.h"
-#include "app/control/main_role/MainRole.h"
-#include "app/control/skill/SkillControl.h"
-#include "app/control/main_role/parts.h"
 #include "app/const/ItemConst.h"
+#include "app/control/main_role/MainRole.h"
+#include "app/control/main_role/parts.h"
+#include "app/control/skill/SkillControl.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/myutil/commands.h"
 #include "world/in_world.h"

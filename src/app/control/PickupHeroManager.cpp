@@ -2,8 +2,8 @@
 
 #include "app/MyLog.h"
 #include "app/const/Const.h"
-#include "app/control/main_role/MainRole.h"
 #include "app/control/ghost_tile.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/net/NetClient.h"
 #include "engine/scheduler.h"
 #include "native/world/avatars.h"

@@ -3,10 +3,10 @@
 #include <map>
 #include <optional>
 
-#include "app/control/MapControl.h"
-#include "app/control/task/TaskControl.h"
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
+#include "app/control/MapControl.h"
+#include "app/control/task/TaskControl.h"
 #include "app/editions.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/layers/LayerManager.h"

@@ -5,10 +5,10 @@
 
 #include "app/const/GlobalDef.h"
 #include "app/const/SoundConst.h"
-#include "app/server_days.h"
-#include "app/session.h"
 #include "app/manager/config/maps.h"
 #include "app/net/NetClient.h"
+#include "app/server_days.h"
+#include "app/session.h"
 #include "engine/files.h"
 
 namespace SoundManager {

@@ -2,10 +2,10 @@
 
 #include "app/UserConfig.h"
 #include "app/const/ItemConst.h"
-#include "app/server_days.h"
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/config/items.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/net/NetClient.h"
+#include "app/server_days.h"
 #include "engine/scheduler.h"
 
 namespace TipsLayerManager {

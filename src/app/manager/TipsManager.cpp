@@ -4,12 +4,12 @@
 #include <utility>
 
 #include "app/const/ItemConst.h"
-#include "app/server_days.h"
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/wardrobe.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/net/NetClient.h"
+#include "app/server_days.h"
 #include "app/ui/widgets/Com_tips.h"
 #include "engine/input.h"
 #include "engine/inspect.h"

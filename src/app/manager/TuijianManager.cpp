@@ -7,13 +7,13 @@
 #include "app/MyLog.h"
 #include "app/const/Const.h"
 #include "app/editions.h"
-#include "app/server_days.h"
 #include "app/manager/activity/ActiveManager.h"
+#include "app/manager/config/vip.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/recharge/VipManager.h"
-#include "app/manager/config/vip.h"
 #include "app/net/NetClient.h"
 #include "app/net/state/privilege_card.h"
+#include "app/server_days.h"
 
 using namespace Const;
 

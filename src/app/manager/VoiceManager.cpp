@@ -4,9 +4,9 @@
 #include <map>
 
 #include "app/const/Const.h"
-#include "app/server_days.h"
 #include "app/manager/platform/PlatformManager.h"
 #include "app/net/NetClient.h"
+#include "app/server_days.h"
 #include "app/util.h"
 #include "engine/audio.h"
 #include "native/system_util.h"

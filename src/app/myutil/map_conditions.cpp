@@ -10,7 +10,6 @@
 #include "app/const/item_types.h"
 #include "app/const/system_ids.h"
 #include "app/control/main_role/MainRole.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/immortal.h"
 #include "app/manager/config/items.h"
@@ -18,8 +17,9 @@
 #include "app/manager/config/treasures.h"
 #include "app/manager/config/wardrobe.h"
 #include "app/manager/config/yuanshen.h"
-#include "app/net/NetClient.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/myutil/costs.h"
+#include "app/net/NetClient.h"
 #include "app/util.h"
 #include "core/format.h"
 

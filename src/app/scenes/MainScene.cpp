@@ -1,9 +1,9 @@
 // The game: the world, and the interface over it.
 #include "app/control/MapControl.h"
 #include "app/exits.h"
+#include "app/manager/TipsManager.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
-#include "app/manager/TipsManager.h"
 #include "app/net/NetClient.h"
 #include "app/scenes/UISceneGame.h"
 #include "app/scenes/scene.h"

@@ -2,7 +2,6 @@
 #include "app/manager/platform/PlatformManager.h"
 #include "app/scenes/login_screen.h"
 #include "app/scenes/scene.h"
-#include "engine/widgets.h"
 
 class SceneWaiting : public Scene {
     void init(Node root) override {

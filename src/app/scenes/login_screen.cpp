@@ -1,6 +1,5 @@
 #include "app/scenes/login_screen.h"
 
-#include "app/const/LangConst.h"
 #include "app/editions.h"
 #include "app/geometry.h"
 #include "app/net/NetClient.h"

@@ -3,7 +3,6 @@
 #include "app/AppUtil.h"
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
-#include "app/const/LangConst.h"
 #include "app/manager/config/table_files.h"
 #include "app/myutil/job_name.h"
 #include "app/net/NetClient.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <vector>
 
-#include "app/session.h"
 #include "app/scenes/login_screen.h"
+#include "app/session.h"
 #include "core/format.h"
 #include "engine/scroll.h"
 #include "engine/skin.h"

@@ -3,10 +3,10 @@
 
 #include <algorithm>
 
+#include "app/colours.h"
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
 #include "app/const/LangConst.h"
-#include "app/colours.h"
 #include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/myutil/effects.h"

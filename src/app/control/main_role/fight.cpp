@@ -4,10 +4,10 @@
 #include "app/const/GlobalDef.h"
 #include "app/const/system_ids.h"
 #include "app/control/MapControl.h"
-#include "app/control/skill/SkillControl.h"
 #include "app/control/main_role/parts.h"
-#include "app/manager/opening/FunManager.h"
+#include "app/control/skill/SkillControl.h"
 #include "app/manager/SoundManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/net/NetClient.h"
 
 using namespace Const;

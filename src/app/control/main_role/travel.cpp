@@ -2,8 +2,8 @@
 #include <set>
 
 #include "app/const/Const.h"
-#include "app/control/skill/SkillControl.h"
 #include "app/control/main_role/parts.h"
+#include "app/control/skill/SkillControl.h"
 #include "app/manager/config/maps.h"
 #include "app/net/NetClient.h"
 

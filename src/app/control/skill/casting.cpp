@@ -4,10 +4,10 @@
 #include "app/const/GlobalDef.h"
 #include "app/control/skill/parts.h"
 #include "app/geometry.h"
-#include "app/server_days.h"
 #include "app/manager/SoundManager.h"
 #include "app/manager/config/monsters.h"
 #include "app/net/NetClient.h"
+#include "app/server_days.h"
 #include "core/format.h"
 
 using namespace Const;

@@ -1,8 +1,8 @@
 // Gathering what stands on the map: herbs, chests, ore. To the server they are monsters.
 #include "app/const/Const.h"
 #include "app/control/skill/parts.h"
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/config/monsters.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/net/NetClient.h"
 #include "native/world/avatars.h"
 

@@ -1,9 +1,9 @@
 // Casts of more than one step: skills that follow by themselves, the combo chain, and chants.
 #include "app/const/Const.h"
 #include "app/control/skill/parts.h"
-#include "app/server_days.h"
 #include "app/manager/config/skills.h"
 #include "app/net/NetClient.h"
+#include "app/server_days.h"
 #include "native/world/avatars.h"
 
 using namespace Const;

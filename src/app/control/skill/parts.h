@@ -4,8 +4,8 @@
 #include <deque>
 #include <optional>
 
-#include "app/control/skill/SkillControl.h"
 #include "app/control/ghost_tile.h"
+#include "app/control/skill/SkillControl.h"
 
 namespace SkillControl {
 

@@ -15,7 +15,6 @@
 #include "engine/actions.h"
 #include "native/world/avatars.h"
 #include "native/world/ghosts.h"
-#include "native/world/map.h"
 
 using namespace Const;
 

@@ -4,14 +4,14 @@
 #include "app/const/Const.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/control/task/TaskControl.h"
-#include "app/server_days.h"
 #include "app/manager/EffectManager.h"
-#include "app/manager/opening/FunManager.h"
+#include "app/manager/config/monsters.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/layers/LayerManager.h"
-#include "app/manager/config/monsters.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/myutil/commands.h"
 #include "app/net/NetClient.h"
+#include "app/server_days.h"
 
 using namespace Const;
 

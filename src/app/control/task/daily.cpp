@@ -5,14 +5,14 @@
 #include "app/const/system_ids.h"
 #include "app/control/task/TaskControl.h"
 #include "app/control/task/rows.h"
-#include "app/server_days.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/events.h"
 #include "app/manager/config/vip.h"
 #include "app/manager/config/welfare.h"
 #include "app/manager/config/yuanshen.h"
-#include "app/net/NetClient.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/myutil/costs.h"
+#include "app/net/NetClient.h"
+#include "app/server_days.h"
 
 using namespace Const;
 using GameConfigManager::everyDayDo;

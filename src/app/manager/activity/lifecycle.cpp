@@ -1,15 +1,15 @@
 // The activities that open and close without a word from the server: at the login, on a new day, when the player's values change.
 #include "app/AppUtil.h"
 #include "app/const/system_ids.h"
-#include "app/server_days.h"
-#include "app/manager/opening/FunManager.h"
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/TuijianManager.h"
 #include "app/manager/activity/state.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/opensvr.h"
 #include "app/manager/config/parse.h"
+#include "app/manager/layers/LayerManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/checks.h"
+#include "app/server_days.h"
 #include "core/durations.h"
 
 using namespace Const;

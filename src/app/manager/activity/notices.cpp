@@ -2,11 +2,11 @@
 #include <map>
 
 #include "app/control/task/TaskControl.h"
-#include "app/server_days.h"
-#include "app/manager/opening/FunManager.h"
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/activity/state.h"
+#include "app/manager/layers/LayerManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/checks.h"
+#include "app/server_days.h"
 
 using namespace Const;
 

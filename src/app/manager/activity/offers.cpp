@@ -4,17 +4,16 @@
 #include "app/AppUtil.h"
 #include "app/MyLog.h"
 #include "app/const/system_ids.h"
-#include "app/server_days.h"
-#include "app/manager/opening/FunManager.h"
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/TuijianManager.h"
 #include "app/manager/activity/state.h"
-#include "app/manager/config/activity.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/honour.h"
 #include "app/manager/config/opensvr.h"
 #include "app/manager/config/recharge.h"
+#include "app/manager/layers/LayerManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/checks.h"
+#include "app/server_days.h"
 
 using namespace Const;
 

@@ -2,10 +2,10 @@
 #include <algorithm>
 #include <array>
 
-#include "app/server_days.h"
-#include "app/manager/opening/FunManager.h"
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/activity/state.h"
+#include "app/manager/layers/LayerManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/server_days.h"
 #include "app/util.h"
 
 using namespace Const;

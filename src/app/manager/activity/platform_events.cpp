@@ -1,10 +1,10 @@
 // What depends on the channel: its own events, and the pages of the game hall's membership.
 #include "app/AppUtil.h"
 #include "app/const/LangConst.h"
-#include "app/manager/opening/FunManager.h"
-#include "app/manager/platform/PlatformManager.h"
 #include "app/manager/activity/state.h"
 #include "app/manager/config/activity.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "core/format.h"
 
 namespace ActiveManager {

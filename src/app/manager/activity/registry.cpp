@@ -1,9 +1,9 @@
 // The records of the open activities, and how a status rolls up to the tabs, buttons and groups that show them.
-#include "app/server_days.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/activity/state.h"
 #include "app/manager/config/activity.h"
 #include "app/manager/config/opensvr.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/server_days.h"
 
 using namespace Const;
 using GameConfigManager::getOpenSvrActive;

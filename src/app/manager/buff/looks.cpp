@@ -1,9 +1,9 @@
 // How buffs show on a figure: its tint, and an effect for each, whose key is the buff's instance.
 #include <algorithm>
 
+#include "app/colours.h"
 #include "app/const/Const.h"
 #include "app/const/GlobalDef.h"
-#include "app/colours.h"
 #include "app/manager/RuneManager.h"
 #include "app/manager/ShaderManager.h"
 #include "app/manager/buff/parts.h"

@@ -1,11 +1,11 @@
 #include "app/manager/config/opensvr.h"
 
-#include "app/server_days.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/parse.h"
 #include "app/manager/config/treasurehunt.h"
 #include "app/net/NetClient.h"
+#include "app/server_days.h"
 
 namespace GameConfigManager {
 

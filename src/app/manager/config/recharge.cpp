@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "app/editions.h"
-#include "app/server_days.h"
 #include "app/AppUtil.h"
 #include "app/const/Const.h"
-#include "app/manager/platform/PlatformManager.h"
+#include "app/editions.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/parse.h"
+#include "app/manager/platform/PlatformManager.h"
+#include "app/server_days.h"
 
 namespace GameConfigManager {
 

@@ -1,7 +1,7 @@
 #include "app/manager/config/vip.h"
 
-#include "app/manager/platform/PlatformManager.h"
 #include "app/manager/config/on_server.h"
+#include "app/manager/platform/PlatformManager.h"
 
 namespace GameConfigManager {
 

@@ -1,13 +1,13 @@
 // Whether an appearance, the XuMi bag or an awakening can be had, and whether a skill can wear a better rune.
-#include "app/const/system_ids.h"
 #include "app/manager/config/awakening.h"
+#include "app/const/system_ids.h"
 
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/wardrobe.h"
 #include "app/manager/guide/growth.h"
-#include "app/net/NetClient.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/myutil/costs.h"
+#include "app/net/NetClient.h"
 
 using namespace GameConfigManager;
 using FunManager::isOpenById;

@@ -3,11 +3,11 @@
 #include <cmath>
 #include <ranges>
 
-#include "app/server_days.h"
 #include "app/manager/guide/GuideManager.h"
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/guide/state.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/net/NetClient.h"
+#include "app/server_days.h"
 
 namespace GuideManager {
 

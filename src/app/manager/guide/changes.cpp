@@ -4,10 +4,10 @@
 #include "app/const/Const.h"
 #include "app/const/item_ids.h"
 #include "app/manager/activity/ActiveManager.h"
-#include "app/manager/guide/GuideManager.h"
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/config/items.h"
+#include "app/manager/guide/GuideManager.h"
 #include "app/manager/guide/state.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/net/NetClient.h"
 
 using namespace Const;

@@ -5,13 +5,13 @@
 #include "app/const/GlobalDef.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/control/task/TaskControl.h"
-#include "app/server_days.h"
 #include "app/manager/guide/GuideManager.h"
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/guide/state.h"
+#include "app/manager/layers/LayerManager.h"
+#include "app/myutil/costs.h"
 #include "app/myutil/current_map.h"
 #include "app/net/NetClient.h"
-#include "app/myutil/costs.h"
+#include "app/server_days.h"
 #include "app/util.h"
 
 using namespace Const;

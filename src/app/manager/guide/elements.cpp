@@ -6,14 +6,14 @@
 #include "app/const/elements.h"
 #include "app/const/system_ids.h"
 #include "app/control/task/TaskControl.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/treasures.h"
 #include "app/manager/guide/element_gems.h"
 #include "app/manager/guide/gem_holes.h"
 #include "app/manager/guide/growth.h"
-#include "app/net/NetClient.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/myutil/costs.h"
+#include "app/net/NetClient.h"
 
 using namespace Const;
 using namespace GameConfigManager;

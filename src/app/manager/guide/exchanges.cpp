@@ -1,5 +1,4 @@
 // Whether one of the day's exchanges is left and can be paid, and whether a reward for donations waits.
-#include "app/server_days.h"
 #include "app/const/Const.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/honour.h"
@@ -9,6 +8,7 @@
 #include "app/manager/config/yuanshen.h"
 #include "app/manager/guide/growth.h"
 #include "app/myutil/costs.h"
+#include "app/server_days.h"
 
 using namespace Const;
 using namespace GameConfigManager;

@@ -8,13 +8,13 @@
 #include "app/const/system_ids.h"
 #include "app/control/task/limited_task.h"
 #include "app/manager/activity/ActiveManager.h"
-#include "app/manager/opening/FunManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/guide/growth.h"
 #include "app/manager/guide/hints.h"
 #include "app/manager/guide/state.h"
-#include "app/net/NetClient.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/costs.h"
+#include "app/net/NetClient.h"
 
 using namespace Const;
 using FunManager::isOpenById;

@@ -6,10 +6,10 @@
 
 #include "app/const/LangConst.h"
 #include "app/const/system_ids.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/welfare.h"
 #include "app/manager/guide/hint_table.h"
 #include "app/manager/guide/state.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/net/NetClient.h"
 
 namespace GuideManager {

@@ -1,12 +1,12 @@
 // Offers to compose the level pill as soon as material and money suffice, to players who have ticked "自动合成".
-#include "app/const/item_ids.h"
 #include "app/UserConfig.h"
-#include "app/manager/guide/GuideManager.h"
-#include "app/manager/layers/LayerManager.h"
+#include "app/const/item_ids.h"
 #include "app/manager/config/heros.h"
+#include "app/manager/guide/GuideManager.h"
 #include "app/manager/guide/state.h"
-#include "app/net/NetClient.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/costs.h"
+#include "app/net/NetClient.h"
 
 namespace GuideManager {
 

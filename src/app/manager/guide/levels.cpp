@@ -1,7 +1,6 @@
 // Whether a level that is paid in currencies, experience or points can rise.
 #include "app/const/Const.h"
 #include "app/const/system_ids.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/config/honour.h"
@@ -10,8 +9,9 @@
 #include "app/manager/config/welfare.h"
 #include "app/manager/config/yuanshen.h"
 #include "app/manager/guide/growth.h"
-#include "app/net/NetClient.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/myutil/costs.h"
+#include "app/net/NetClient.h"
 
 using namespace Const;
 using namespace GameConfigManager;

@@ -1,14 +1,14 @@
 // Whether one place of a set can rise: Pangu and heaven-opening equipment, the five calamities, the holy artefacts.
 #include "app/const/ItemConst.h"
 #include "app/const/system_ids.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/honour.h"
 #include "app/manager/config/refine.h"
 #include "app/manager/guide/growth.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/myutil/costs.h"
 #include "app/net/NetClient.h"
 #include "app/net/state/calamity_gear.h"
-#include "app/myutil/costs.h"
 
 using namespace GameConfigManager;
 using FunManager::isOpenById;

@@ -4,11 +4,11 @@
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/control/task/TaskControl.h"
-#include "app/server_days.h"
-#include "app/manager/guide/GuideManager.h"
 #include "app/manager/config/guide.h"
+#include "app/manager/guide/GuideManager.h"
 #include "app/manager/guide/state.h"
 #include "app/net/NetClient.h"
+#include "app/server_days.h"
 #include "app/util.h"
 
 using namespace Const;

@@ -2,12 +2,12 @@
 #include "app/const/Const.h"
 #include "app/const/system_ids.h"
 #include "app/control/main_role/MainRole.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/immortal.h"
 #include "app/manager/config/strengthen.h"
 #include "app/manager/guide/growth.h"
-#include "app/net/NetClient.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/myutil/costs.h"
+#include "app/net/NetClient.h"
 
 using namespace GameConfigManager;
 

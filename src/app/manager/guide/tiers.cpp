@@ -5,15 +5,15 @@
 #include "app/const/ItemConst.h"
 #include "app/const/item_types.h"
 #include "app/const/system_ids.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/honour.h"
 #include "app/manager/config/items.h"
 #include "app/manager/guide/growth.h"
-#include "app/net/NetClient.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/myutil/costs.h"
+#include "app/net/NetClient.h"
 #include "app/util.h"
 
 using namespace Const;

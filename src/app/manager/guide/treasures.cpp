@@ -1,12 +1,12 @@
 // The next step that can be paid of a magic treasure, a divine sword, a formation or the wings.
 #include "app/manager/config/treasures.h"
 
-#include "app/server_days.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/wardrobe.h"
 #include "app/manager/guide/growth.h"
-#include "app/net/NetClient.h"
 #include "app/myutil/costs.h"
+#include "app/net/NetClient.h"
+#include "app/server_days.h"
 
 using namespace GameConfigManager;
 

@@ -2,11 +2,11 @@
 
 #include "app/const/ItemConst.h"
 #include "app/const/system_ids.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/refine.h"
 #include "app/manager/guide/growth.h"
-#include "app/net/NetClient.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/myutil/costs.h"
+#include "app/net/NetClient.h"
 
 using namespace GameConfigManager;
 

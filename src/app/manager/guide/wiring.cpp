@@ -1,11 +1,11 @@
 // The guide's life, and the events that trigger its steps. Changes of the bag and of the player's values have a file of their own.
 #include "app/const/Const.h"
 #include "app/control/task/TaskControl.h"
-#include "app/manager/guide/GuideManager.h"
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/config/maps.h"
+#include "app/manager/guide/GuideManager.h"
 #include "app/manager/guide/hint_table.h"
 #include "app/manager/guide/state.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/net/NetClient.h"
 
 using namespace Const;

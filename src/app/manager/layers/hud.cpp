@@ -5,8 +5,8 @@
 #include "app/control/task/TaskControl.h"
 #include "app/editions.h"
 #include "app/manager/layers/LayerManager.h"
-#include "app/manager/platform/PlatformManager.h"
 #include "app/manager/layers/state.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "app/net/NetClient.h"
 
 namespace LayerManager {

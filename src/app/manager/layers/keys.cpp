@@ -1,8 +1,8 @@
 // Hot keys of the PC client: letters open and close windows, Escape closes the top-most one.
 
+#include "app/manager/TipsManager.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/layers/state.h"
-#include "app/manager/TipsManager.h"
 #include "app/net/NetClient.h"
 
 namespace LayerManager::parts {

@@ -3,8 +3,8 @@
 
 #include "app/const/Const.h"
 #include "app/control/main_role/MainRole.h"
-#include "app/server_days.h"
 #include "app/manager/layers/state.h"
+#include "app/server_days.h"
 #include "engine/textures.h"
 
 namespace LayerManager::parts {

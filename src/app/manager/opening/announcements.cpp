@@ -1,7 +1,7 @@
 // Tells of a system that has opened. Those with a picture and a window show in the panel "sys_open", one after the other, and the
 // rest of the client hears of each when its icon has landed.
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/layers/LayerManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/opening/state.h"
 #include "app/net/NetClient.h"
 #include "engine/scheduler.h"

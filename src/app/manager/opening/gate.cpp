@@ -4,13 +4,13 @@
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
 #include "app/const/system_ids.h"
-#include "app/server_days.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/texts.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/layers/LayerManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/opening/state.h"
 #include "app/net/NetClient.h"
+#include "app/server_days.h"
 #include "app/util.h"
 
 namespace FunManager {

@@ -3,12 +3,12 @@
 #include <string_view>
 
 #include "app/const/system_ids.h"
-#include "app/server_days.h"
-#include "app/manager/opening/FunManager.h"
-#include "app/manager/platform/PlatformManager.h"
 #include "app/manager/config/guide.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/opening/state.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "app/net/NetClient.h"
+#include "app/server_days.h"
 #include "app/ui/panel.h"
 
 namespace FunManager {

@@ -7,12 +7,12 @@
 #include "app/const/Const.h"
 #include "app/const/system_ids.h"
 #include "app/editions.h"
-#include "app/server_days.h"
 #include "app/manager/activity/ActiveManager.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/activity.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/opening/state.h"
 #include "app/net/NetClient.h"
+#include "app/server_days.h"
 
 namespace FunManager {
 

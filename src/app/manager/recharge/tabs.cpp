@@ -5,12 +5,12 @@
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
 #include "app/editions.h"
-#include "app/server_days.h"
 #include "app/manager/activity/ActiveManager.h"
-#include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/invest.h"
 #include "app/manager/config/recharge.h"
+#include "app/manager/recharge/VipManager.h"
 #include "app/net/NetClient.h"
+#include "app/server_days.h"
 
 using namespace Const;
 using namespace GameConfigManager;

@@ -1,8 +1,8 @@
 // The dots of the five divine artefacts, of the magic treasures and of the divine furnace.
 #include "app/const/item_types.h"
-#include "app/server_days.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/manager/red_dots/growth_steps.h"
+#include "app/server_days.h"
 
 namespace RedNodeManager {
 

@@ -1,11 +1,11 @@
 // The dots of bounties, of the tabs of the welfare bosses and of their sweep.
 #include "app/const/system_ids.h"
-#include "app/server_days.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/buff/BuffManager.h"
+#include "app/manager/red_dots/check_parts.h"
 #include "app/manager/red_dots/growth_steps.h"
 #include "app/myutil/map_conditions.h"
-#include "app/manager/red_dots/check_parts.h"
+#include "app/server_days.h"
 
 namespace RedNodeManager {
 

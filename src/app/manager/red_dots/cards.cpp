@@ -3,10 +3,10 @@
 
 #include "app/const/item_types.h"
 #include "app/const/system_ids.h"
-#include "app/server_days.h"
 #include "app/manager/guide/hint_table.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/net/state/card_places.h"
+#include "app/server_days.h"
 
 namespace RedNodeManager {
 

@@ -2,13 +2,13 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/UserConfig.h"
 #include "app/const/item_types.h"
 #include "app/const/system_ids.h"
-#include "app/server_days.h"
-#include "app/UserConfig.h"
 #include "app/manager/guide/hint_table.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/myutil/recycle_rows.h"
+#include "app/server_days.h"
 
 namespace RedNodeManager {
 

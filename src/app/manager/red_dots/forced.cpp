@@ -5,13 +5,13 @@
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
 #include "app/const/system_ids.h"
-#include "app/server_days.h"
 #include "app/manager/activity/ActiveManager.h"
-#include "app/manager/opening/FunManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/manager/config/parse.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/check_parts.h"
+#include "app/server_days.h"
 #include "core/durations.h"
 
 namespace RedNodeManager {

@@ -1,10 +1,10 @@
 // The dots of the pet. Each tab's check writes its own answer to the pet's system button; checkPetMainPoint puts the sum there.
-#include "app/const/system_ids.h"
-#include "app/server_days.h"
 #include "app/AppUtil.h"
 #include "app/UserConfig.h"
+#include "app/const/system_ids.h"
 #include "app/manager/red_dots/check_parts.h"
 #include "app/manager/red_dots/growth_steps.h"
+#include "app/server_days.h"
 
 namespace RedNodeManager {
 

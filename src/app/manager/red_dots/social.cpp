@@ -1,11 +1,11 @@
 // The dots of the guild, of friends, mail and achievements.
 #include <cmath>
 
-#include "app/const/system_ids.h"
-#include "app/server_days.h"
 #include "app/AppUtil.h"
 #include "app/UserConfig.h"
+#include "app/const/system_ids.h"
 #include "app/manager/red_dots/check_parts.h"
+#include "app/server_days.h"
 
 namespace RedNodeManager {
 

@@ -1,9 +1,9 @@
 // The dots of the welfare hall and of events, and the states of activities that follow from the player's values.
 #include "app/const/system_ids.h"
-#include "app/server_days.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/recharge/VipManager.h"
 #include "app/manager/red_dots/check_parts.h"
+#include "app/server_days.h"
 
 namespace RedNodeManager {
 

@@ -8,11 +8,9 @@
 #include "app/const/GlobalDef.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/material_ids.h"
-#include "app/manager/guide/GuideManager.h"
 #include "app/manager/guide/state.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/check_parts.h"
-#include "app/net/NetClient.h"
 #include "engine/scheduler.h"
 
 namespace RedNodeManager {

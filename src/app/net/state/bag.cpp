@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "app/const/ItemConst.h"
-#include "app/server_days.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/layers/LayerManager.h"
+#include "app/server_days.h"
 #include "core/search.h"
 
 using namespace ItemConst;

@@ -3,14 +3,14 @@
 
 #include <set>
 
-#include "app/const/item_types.h"
-#include "app/myutil/flights.h"
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
+#include "app/const/item_types.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
+#include "app/myutil/flights.h"
 
 using namespace ItemConst;
 

@@ -1,10 +1,10 @@
 #include "app/net/NetClient.h"
 
 #include "app/MyLog.h"
-#include "app/myutil/texts.h"
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
 #include "app/manager/layers/LayerManager.h"
+#include "app/myutil/texts.h"
 #include "engine/rich_text.h"
 
 namespace CHANNEL = Const::CHANNEL_TAG;

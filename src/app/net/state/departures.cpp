@@ -2,8 +2,8 @@
 #include "app/net/NetClient.h"
 
 #include "app/const/Const.h"
-#include "app/control/main_role/MainRole.h"
 #include "app/control/MapControl.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/control/skill/SkillControl.h"
 #include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/skills.h"

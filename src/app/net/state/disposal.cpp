@@ -3,9 +3,9 @@
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/const/item_types.h"
-#include "app/server_days.h"
-#include "app/net/NetClient.h"
 #include "app/myutil/costs.h"
+#include "app/net/NetClient.h"
+#include "app/server_days.h"
 #include "app/util.h"
 
 bool checkEquipCanRecycle(const Value& row) {

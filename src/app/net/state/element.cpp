@@ -6,10 +6,10 @@
 #include "app/const/Const.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/control/task/TaskControl.h"
-#include "app/manager/opening/FunManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/items.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/util.h"
 #include "core/durations.h"
 

@@ -1,17 +1,17 @@
 #include "app/net/NetClient.h"
 
-#include "app/const/item_ids.h"
 #include "app/UserConfig.h"
 #include "app/const/Const.h"
 #include "app/const/SoundConst.h"
+#include "app/const/item_ids.h"
 #include "app/control/task/TaskControl.h"
 #include "app/editions.h"
-#include "app/manager/opening/FunManager.h"
-#include "app/manager/config/GameConfigManager.h"
-#include "app/manager/platform/PlatformManager.h"
 #include "app/manager/SoundManager.h"
 #include "app/manager/TuijianManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/manager/config/parse.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/platform/PlatformManager.h"
 
 constexpr int kHidesMonsters = 150;                // at this level the setting that hides monsters is switched on
 

@@ -1,13 +1,13 @@
 #include "app/net/NetClient.h"
 
-#include "app/net/once.h"
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
-#include "app/server_days.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/myutil/current_map.h"
+#include "app/net/once.h"
 #include "app/net/state/item_place.h"
+#include "app/server_days.h"
 
 using namespace ItemConst;
 

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "app/MyLog.h"
-#include "app/myutil/texts.h"
 #include "app/const/ItemConst.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/prompts/PromptManager.h"
+#include "app/myutil/texts.h"
 
 constexpr int kInChat = 6, kUsualPlace = 7;        // where a text shows
 constexpr int kSixPathsRoom = 664;                 // a broadcast

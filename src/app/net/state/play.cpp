@@ -2,9 +2,9 @@
 #include "app/net/NetClient.h"
 
 #include "app/control/task/TaskControl.h"
-#include "app/manager/opening/FunManager.h"
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/config/digging.h"
+#include "app/manager/layers/LayerManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/server_days.h"
 #include "app/util.h"
 

@@ -3,11 +3,11 @@
 
 #include <algorithm>
 
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/awakening.h"
 #include "app/manager/config/companions.h"
 #include "app/manager/config/treasures.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/myutil/costs.h"
 
 using namespace GameConfigManager;

@@ -4,13 +4,13 @@
 #include "app/const/Const.h"
 #include "app/const/SoundConst.h"
 #include "app/control/skill/SkillControl.h"
-#include "app/server_days.h"
+#include "app/manager/SoundManager.h"
 #include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/layers/LayerManager.h"
-#include "app/manager/SoundManager.h"
 #include "app/net/state/quick_entry.h"
 #include "app/net/state/skill_list.h"
+#include "app/server_days.h"
 #include "core/format.h"
 
 constexpr int kFirstSkill = 210001;                // everybody has it, so no window greets it

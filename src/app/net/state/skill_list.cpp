@@ -3,12 +3,12 @@
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/const/system_ids.h"
-#include "app/server_days.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/skills.h"
-#include "app/net/NetClient.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/myutil/costs.h"
+#include "app/net/NetClient.h"
+#include "app/server_days.h"
 
 namespace SkillList {
 

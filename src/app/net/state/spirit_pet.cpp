@@ -3,9 +3,9 @@
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
 #include "app/control/main_role/MainRole.h"
-#include "app/server_days.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/prompts/PromptManager.h"
+#include "app/server_days.h"
 
 constexpr int kFirstDays = 7;                      // of the server: in these a prompt tells that the pet's time is over
 

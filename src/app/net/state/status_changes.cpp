@@ -7,12 +7,12 @@
 #include "app/const/LangConst.h"
 #include "app/control/task/TaskControl.h"
 #include "app/manager/activity/ActiveManager.h"
-#include "app/manager/opening/FunManager.h"
+#include "app/manager/config/vip.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/layers/LayerManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
-#include "app/manager/config/vip.h"
 
 using namespace Const;
 

@@ -4,8 +4,8 @@
 #include "app/const/Const.h"
 #include "app/const/ItemConst.h"
 #include "app/const/item_types.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/GameConfigManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/util.h"
 
 using namespace EquipType;

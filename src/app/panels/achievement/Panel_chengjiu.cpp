@@ -3,9 +3,9 @@
 #include <set>
 
 #include "app/manager/EffectManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/welfare.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/items/buy_link.h"
 #include "app/ui/widgets/Com_TableView.h"
 #include "app/ui/widgets/looks.h"

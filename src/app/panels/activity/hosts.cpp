@@ -2,9 +2,9 @@
 // each row has a page of its own (ui/events/activity_page.h).
 #include "app/const/system_ids.h"
 #include "app/manager/activity/ActiveManager.h"
+#include "app/manager/config/opensvr.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
-#include "app/manager/config/opensvr.h"
 #include "app/ui/hosts/list_tab_host.h"
 #include "app/ui/hosts/wanted_tab.h"
 #include "app/ui/window.h"

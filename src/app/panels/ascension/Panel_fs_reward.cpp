@@ -1,6 +1,5 @@
 // Claims a reward of the recycling, for nothing or severalfold for diamonds:
 // {itemId, count, index = the milestone from 0, cost_num = how many times, cost_value = the diamonds}.
-#include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/ui/answers.h"
 #include "app/ui/widgets/follow_purse.h"

@@ -2,8 +2,8 @@
 #include <algorithm>
 
 #include "app/const/system_ids.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/elements.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/ui/events/event_lines.h"
 #include "app/ui/widgets/follow_purse.h"
 #include "app/ui/window.h"

@@ -2,10 +2,10 @@
 #include <climits>
 #include <cmath>
 
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/items.h"
 #include "app/manager/item_actions/item_refs.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/items/item_picks.h"
 #include "app/ui/window.h"

@@ -1,7 +1,6 @@
 // Picks the rune for one slot of a skill: {skill_id, w_index}.
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
-#include "app/manager/config/skills.h"
 #include "app/panels/awakening/awakening.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/gear/wear_picker.h"

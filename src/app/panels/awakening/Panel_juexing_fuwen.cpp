@@ -1,11 +1,11 @@
 // The runes that the skills wear: a ring of a job's six skills, and the three slots of the one in its centre.
 #include <array>
 
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/skills.h"
 #include "app/manager/guide/growth.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/costs.h"
 #include "app/panels/awakening/awakening.h"
 #include "app/ui/art/worded_art.h"

@@ -3,11 +3,11 @@
 #include <optional>
 
 #include "app/const/system_ids.h"
-#include "app/manager/opening/FunManager.h"
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/awakening.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/awakening/awakening.h"

@@ -1,7 +1,6 @@
 #include "app/panels/awakening/awakening.h"
 
 #include "app/manager/config/items.h"
-#include "app/manager/config/skills.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/ui/window.h"
 

@@ -2,8 +2,8 @@
 #include "app/UserConfig.h"
 #include "app/const/privileges.h"
 #include "app/const/system_ids.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/monsters.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"
 

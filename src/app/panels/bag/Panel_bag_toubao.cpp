@@ -3,9 +3,9 @@
 
 #include "app/const/GlobalDef.h"
 #include "app/const/system_ids.h"
+#include "app/manager/config/items.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/prompts/PromptManager.h"
-#include "app/manager/config/items.h"
 #include "app/ui/answers.h"
 #include "app/ui/window.h"
 

@@ -1,13 +1,12 @@
 // The XuMi space: a store of counts by item id, for the items of GameXuMiBag. An item activates it for some hours.
-#include <algorithm>
 #include <map>
 
-#include "app/net/once.h"
 #include "app/UserConfig.h"
-#include "app/server_days.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
+#include "app/net/once.h"
 #include "app/net/state/item_place.h"
+#include "app/server_days.h"
 #include "app/ui/answers.h"
 #include "app/ui/items/tap_mode.h"
 #include "app/ui/widgets/whole_rows.h"

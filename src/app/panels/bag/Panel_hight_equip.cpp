@@ -1,17 +1,15 @@
 // Offers to wear a new piece that beats the worn one: {equip_info = the item, add_attr = {attr_title, attr_value}}. For a
 // beginner it does so by itself.
-#include "app/const/GlobalDef.h"
 #include "app/const/item_types.h"
 #include "app/const/system_ids.h"
 #include "app/manager/CmdManager.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/honour.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/levels.h"
-#include "app/manager/config/maps.h"
 #include "app/manager/item_actions/item_refs.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/myutil/current_map.h"
 #include "app/ui/items/offer_place.h"
 #include "app/ui/window.h"

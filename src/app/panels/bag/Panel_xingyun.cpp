@@ -1,6 +1,6 @@
 // Blessing the worn weapon with luck oil: once, or once a second up to a chosen luck.
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/TipsManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/ui/window.h"
 
 class Panel_xingyun : public Panel {

@@ -1,18 +1,17 @@
 // The battle pass: a season of levels, each with a free and a paid reward, and the day's tasks that lead there.
-#include <algorithm>
 #include <set>
 
 #include "app/const/system_ids.h"
 #include "app/control/task/task_board.h"
-#include "app/manager/opening/FunManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
-#include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/monsters.h"
 #include "app/manager/config/recharge.h"
 #include "app/manager/config/vip.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/recharge/VipManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/commands.h"
-#include "app/myutil/creatures.h"
 #include "app/myutil/costs.h"
+#include "app/myutil/creatures.h"
 #include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/events/event_lines.h"

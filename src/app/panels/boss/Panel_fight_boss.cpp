@@ -3,10 +3,8 @@
 
 #include "app/const/system_ids.h"
 #include "app/editions.h"
-#include "app/manager/opening/FunManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/boss.h"
-#include "app/panels/boss/boss_maps.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/closed_system.h"
 #include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"

@@ -3,11 +3,11 @@
 #include <map>
 #include <tuple>
 
-#include "app/server_days.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/config/boss_levels.h"
 #include "app/myutil/map_conditions.h"
 #include "app/panels/boss/boss_maps.h"
+#include "app/server_days.h"
 #include "app/ui/players/monster_picture.h"
 #include "app/ui/window.h"
 #include "app/util.h"

@@ -1,8 +1,8 @@
 // The boss hall's welfare bosses: equipment, fierce beasts, special rings and gems.
-#include "app/server_days.h"
 #include "app/manager/config/globals.h"
 #include "app/panels/boss/boss_maps.h"
 #include "app/panels/boss/rare_boss_page.h"
+#include "app/server_days.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

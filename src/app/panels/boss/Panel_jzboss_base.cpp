@@ -3,10 +3,9 @@
 
 #include "app/const/system_ids.h"
 #include "app/editions.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/boss.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/checks.h"
-#include "app/panels/boss/boss_maps.h"
 #include "app/ui/hosts/tab_host.h"
 #include "app/ui/window.h"
 

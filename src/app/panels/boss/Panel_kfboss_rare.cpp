@@ -2,12 +2,10 @@
 #include <algorithm>
 
 #include "app/const/system_ids.h"
-#include "app/server_days.h"
 #include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/boss.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/hangup.h"
-#include "app/manager/config/honour.h"
 #include "app/manager/config/maps.h"
 #include "app/panels/boss/boss_maps.h"
 #include "app/panels/boss/rare_boss_page.h"

@@ -1,9 +1,9 @@
 // The boss hall's constellation bosses. Each player fights their own, so nothing is followed or waited for.
-#include "app/server_days.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/honour.h"
 #include "app/myutil/map_conditions.h"
 #include "app/panels/boss/rare_boss_page.h"
+#include "app/server_days.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;

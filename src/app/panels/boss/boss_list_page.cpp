@@ -7,7 +7,6 @@
 #include "app/manager/config/boss.h"
 #include "app/manager/config/maps.h"
 #include "app/myutil/creatures.h"
-#include "app/panels/boss/boss_maps.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

@@ -1,7 +1,6 @@
 #include "app/panels/boss/boss_maps.h"
 
 #include "app/control/MapControl.h"
-#include "app/manager/config/boss.h"
 #include "app/myutil/colored.h"
 #include "app/ui/window.h"
 

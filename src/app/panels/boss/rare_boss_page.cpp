@@ -4,11 +4,11 @@
 
 #include "app/AppUtil.h"
 #include "app/control/task/TaskControl.h"
-#include "app/manager/opening/FunManager.h"
+#include "app/manager/config/maps.h"
 #include "app/manager/guide/GuideManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
-#include "app/manager/config/maps.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/map_conditions.h"

@@ -1,5 +1,4 @@
 // The two reminders that a followed boss is back. Both lead into the boss hall.
-#include <algorithm>
 
 #include "app/manager/config/boss.h"
 #include "app/manager/config/monsters.h"

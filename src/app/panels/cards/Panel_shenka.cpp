@@ -1,10 +1,10 @@
 // The window of the divine cards. Its tabs are asked for by their page's type; two of them come with a day of the server.
-#include "app/server_days.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/parse.h"
 #include "app/manager/guide/hints.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/panels/cards/cards.h"
+#include "app/server_days.h"
 #include "app/ui/answers.h"
 #include "app/ui/hosts/list_tab_host.h"
 #include "app/ui/hosts/wanted_tab.h"

@@ -1,6 +1,5 @@
 // The offer to activate the divine cards, and the skill that comes with them. The card window hears the answer.
 #include "app/manager/config/treasures.h"
-#include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/cards/cards.h"
 #include "app/ui/players/model.h"

@@ -1,6 +1,6 @@
 // Cards that are bought with copies of another card and card-spirit value, in groups behind tabs.
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/treasures.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
 #include "app/panels/cards/cards.h"
 #include "app/ui/window.h"

@@ -1,10 +1,10 @@
 // Fuses three copies of a card into its next grade. The server decides whether that succeeds.
 #include <tuple>
 
-#include "app/manager/prompts/PromptManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/config/treasures.h"
+#include "app/manager/prompts/PromptManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/growth_steps.h"
 #include "app/panels/cards/card_grid.h"
 #include "app/ui/window.h"

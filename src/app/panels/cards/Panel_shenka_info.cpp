@@ -1,8 +1,8 @@
 // The six places of a tier with the cards worn there; beside them what all worn cards give, or the cards that are not worn.
 #include <array>
 
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/treasures.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/panels/cards/card_grid.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/attributes/card_attributes.h"

@@ -2,11 +2,11 @@
 #include <cmath>
 
 #include "app/AppUtil.h"
-#include "app/server_days.h"
+#include "app/manager/config/treasures.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/prompts/PromptManager.h"
-#include "app/manager/config/treasures.h"
 #include "app/panels/cards/cards.h"
+#include "app/server_days.h"
 #include "app/ui/players/monster_picture.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"

@@ -1,8 +1,8 @@
 // Splits all copies of up to fifteen cards into card-spirit value.
 #include <algorithm>
 
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/items.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/panels/cards/card_grid.h"
 #include "app/ui/window.h"
 

@@ -1,11 +1,9 @@
 // The chakra wheel: draws raise twelve attributes by chance, and each three of them raise a skill.
 #include <map>
 
-#include "app/manager/TipsManager.h"
 #include "app/manager/config/awakening.h"
 #include "app/manager/config/shop.h"
 #include "app/manager/config/skills.h"
-#include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/chakra/chakra.h"
 #include "app/ui/art/worded_art.h"

@@ -5,11 +5,10 @@
 #include <utility>
 
 #include "app/AppUtil.h"
-#include "app/const/GlobalDef.h"
 #include "app/colours.h"
+#include "app/const/GlobalDef.h"
 #include "app/manager/VoiceManager.h"
 #include "app/manager/config/items.h"
-#include "app/manager/config/maps.h"
 #include "app/myutil/current_map.h"
 #include "app/net/state/guild_id.h"
 #include "app/ui/players/chat_text.h"

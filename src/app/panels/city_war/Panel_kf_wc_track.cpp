@@ -1,6 +1,6 @@
 // The tracker of the city war: who holds the city and its two blessings, what the player's zone yields, and the way inwards.
-#include "app/control/main_role/MainRole.h"
 #include "app/control/MapControl.h"
+#include "app/control/main_role/MainRole.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/myutil/full_name.h"
 #include "app/panels/city_war/city_war.h"

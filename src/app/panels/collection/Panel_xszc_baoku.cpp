@@ -1,9 +1,9 @@
 // The storehouse of the treasures: one tap wears the best of them, another splits those that are no improvement.
 #include <map>
 
-#include "app/net/once.h"
 #include "app/const/GlobalDef.h"
 #include "app/manager/config/treasures.h"
+#include "app/net/once.h"
 #include "app/ui/widgets/whole_rows.h"
 #include "app/ui/window.h"
 

@@ -4,9 +4,9 @@
 #include <cmath>
 
 #include "app/const/system_ids.h"
+#include "app/manager/config/artefacts.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
-#include "app/manager/config/artefacts.h"
 #include "app/myutil/costs.h"
 #include "app/ui/window.h"
 

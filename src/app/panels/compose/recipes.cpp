@@ -6,7 +6,6 @@
 #include "app/const/item_types.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/config/items.h"
-#include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/ui/items/recipe_groups.h"
 #include "app/ui/widgets/follow_purse.h"

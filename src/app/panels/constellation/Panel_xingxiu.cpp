@@ -3,9 +3,9 @@
 #include <map>
 #include <numbers>
 
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/skills.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"
 #include "app/util.h"

@@ -1,9 +1,9 @@
 // What constellation coins buy.
 #include <algorithm>
 
-#include "app/server_days.h"
 #include "app/manager/config/shop.h"
 #include "app/myutil/costs.h"
+#include "app/server_days.h"
 #include "app/ui/answers.h"
 #include "app/ui/items/buy_link.h"
 #include "app/ui/items/item_face.h"

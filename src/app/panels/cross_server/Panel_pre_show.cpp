@@ -2,8 +2,8 @@
 //
 // {openDay} takes the place of that day, for pictures: in the practice game it has long come.
 #include "app/const/system_ids.h"
-#include "app/server_days.h"
 #include "app/manager/opening/FunManager.h"
+#include "app/server_days.h"
 #include "app/ui/window.h"
 #include "core/clock.h"
 

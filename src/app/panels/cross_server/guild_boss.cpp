@@ -1,8 +1,7 @@
 // The boss that guilds of several servers fight over: its tracker, and the ranking of their damage in per mille.
-#include "app/const/GlobalDef.h"
-#include "app/server_days.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/myutil/current_map.h"
+#include "app/server_days.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/cross_maps.h"
 #include "app/ui/maps/map_tracker.h"

@@ -4,17 +4,16 @@
 #include <set>
 
 #include "app/const/ItemConst.h"
-#include "app/server_days.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
+#include "app/server_days.h"
 #include "app/ui/items/buy_link.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/items/recipe_groups.h"
 #include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"
-#include "app/util.h"
 #include "core/durations.h"
 
 double spiritStones() { return playerValue(Const::attr_lingshi_count); }

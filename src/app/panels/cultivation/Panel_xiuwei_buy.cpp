@@ -1,8 +1,8 @@
 // Buying ascension experience: singly for money, or fourfold for diamonds.
-#include "app/server_days.h"
 #include "app/manager/config/immortal.h"
 #include "app/manager/config/parse.h"
 #include "app/myutil/costs.h"
+#include "app/server_days.h"
 #include "app/ui/raising/exchange_dialog.h"
 #include "app/ui/window.h"
 

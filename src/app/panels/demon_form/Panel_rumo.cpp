@@ -1,6 +1,6 @@
 // Demon forms: raised level by level, and one of them shows on the player. The first is bought with diamonds.
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/companions.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/demon_form/demon_form.h"

@@ -1,7 +1,7 @@
 #include "app/panels/demon_form/demon_form.h"
 
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/guide/hints.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/players/model.h"
 #include "app/ui/window.h"
 

@@ -3,8 +3,8 @@
 #include <cmath>
 #include <map>
 
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/digging.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/colored.h"
 #include "app/ui/answers.h"
 #include "app/ui/items/buy_link.h"

@@ -1,10 +1,9 @@
 // Divine beasts: the window, and its page with the beasts, their attributes and skills.
 #include "app/const/system_ids.h"
-#include "app/manager/opening/FunManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/companions.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/guide/hints.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/hosts/tab_host.h"
 #include "app/ui/players/model.h"
 #include "app/ui/raising/skill_up_box.h"

@@ -1,8 +1,8 @@
 // The lines of divine skills: the chosen one's level, skill and attributes, and its next step. Level 0 shows the finished line.
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/skills.h"
 #include "app/manager/config/treasures.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/players/model.h"

@@ -1,13 +1,12 @@
 // Setting element gems into the holes of the twelve places, opening holes, and composing the gems of the bag.
-#include <algorithm>
 
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/guide/element_gems.h"
 #include "app/manager/guide/gem_holes.h"
 #include "app/manager/guide/growth.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/net/once.h"

@@ -2,11 +2,11 @@
 #include <algorithm>
 #include <deque>
 
-#include "app/manager/prompts/PromptManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/items.h"
+#include "app/manager/prompts/PromptManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/net/state/item_place.h"

@@ -1,8 +1,8 @@
 // Raising one of the four elements with cultivation points, and buying those with the character's levels: {tab = the element}.
 #include "app/manager/config/GameConfigManager.h"
+#include "app/manager/guide/growth.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
-#include "app/manager/guide/growth.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/net/once.h"

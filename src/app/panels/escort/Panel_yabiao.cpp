@@ -1,8 +1,8 @@
 // The escort envoy's five carts: one is offered, and may be drawn anew before it is taken.
 #include "app/control/task/TaskControl.h"
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/activity.h"
 #include "app/manager/config/monsters.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/colored.h"
 #include "app/panels/escort/escort_rewards.h"
 #include "app/ui/answers.h"

@@ -3,8 +3,8 @@
 
 #include "app/control/main_role/MainRole.h"
 #include "app/control/task/TaskControl.h"
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/monsters.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/commands.h"
 #include "app/panels/escort/escort_rewards.h"
 #include "app/ui/answers.h"

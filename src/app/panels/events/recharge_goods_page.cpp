@@ -3,10 +3,10 @@
 #include <array>
 
 #include "app/manager/activity/ActiveManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
-#include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/companions.h"
 #include "app/manager/config/recharge.h"
+#include "app/manager/recharge/VipManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/events/event_lines.h"

@@ -3,10 +3,10 @@
 #include <utility>
 
 #include "app/UserConfig.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/items.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/panels/family/guild.h"
 #include "app/ui/answers.h"
 #include "app/ui/items/swipe.h"

@@ -1,10 +1,10 @@
 // The first page of the guild window: the guild's record, its notice and its log.
 #include <map>
 
-#include "app/server_days.h"
 #include "app/manager/config/levels.h"
 #include "app/myutil/full_name.h"
 #include "app/panels/family/guild.h"
+#include "app/server_days.h"
 #include "app/ui/answers.h"
 #include "app/ui/widgets/empty_list.h"
 #include "app/util.h"

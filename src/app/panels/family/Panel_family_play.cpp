@@ -1,10 +1,10 @@
 // The guild's plays, each with the guild level that unlocks it.
 #include "app/control/task/TaskControl.h"
-#include "app/server_days.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/commands.h"
 #include "app/panels/family/boss_plays.h"
+#include "app/server_days.h"
 #include "app/ui/art/worded_art.h"
 
 namespace {

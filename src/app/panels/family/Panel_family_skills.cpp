@@ -2,9 +2,9 @@
 #include <map>
 
 #include "app/control/task/TaskControl.h"
-#include "app/manager/guide/GuideManager.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/skills.h"
+#include "app/manager/guide/GuideManager.h"
 #include "app/myutil/colored.h"
 #include "app/panels/family/guild.h"
 #include "app/ui/art/worded_art.h"

@@ -1,7 +1,7 @@
 // Tells that the storehouse has the mate of a piece of the player's: {strValue = item, strValue2 = its realId, type}.
 #include "app/UserConfig.h"
-#include "app/server_days.h"
 #include "app/panels/family/guild.h"
+#include "app/server_days.h"
 #include "engine/actions.h"
 
 class Panel_family_tips : public Panel {

@@ -1,7 +1,7 @@
 // Flying swords: raised level by level, and ridden.
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/companions.h"
 #include "app/manager/guide/hints.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/growth_steps.h"
 #include "app/myutil/costs.h"
 #include "app/ui/answers.h"

@@ -1,6 +1,6 @@
 // The skins of the flying swords: other mounts, each activated with its item.
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/companions.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/costs.h"
 #include "app/ui/gear/skin_window.h"
 #include "app/ui/widgets/scroll_hint.h"

@@ -1,9 +1,9 @@
 // The menu on another player. Opened with {player_info, btn_tab = its entries, avatar = who is meant on the map, pos = {x, y}}.
 #include "app/MyLog.h"
 #include "app/const/Const.h"
+#include "app/manager/config/globals.h"
 #include "app/manager/platform/PlatformManager.h"
 #include "app/manager/prompts/PromptManager.h"
-#include "app/manager/config/globals.h"
 #include "app/net/state/guild_id.h"
 #include "app/ui/players/player_row.h"
 #include "app/ui/widgets/scroll_hint.h"

@@ -1,9 +1,9 @@
 // One piece of the divine furnace: its level and the next one, what the step costs, and where its experience is found.
 #include "app/const/ItemConst.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/immortal.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/levels.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/commands.h"
 #include "app/myutil/costs.h"

@@ -1,7 +1,7 @@
 // The gifts for players who come through the game hall, and the card of its super VIPs.
 #include "app/manager/activity/ActiveManager.h"
-#include "app/manager/platform/PlatformManager.h"
 #include "app/manager/config/events.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "app/myutil/commands.h"
 #include "app/panels/game_hall/hall_gift_page.h"
 #include "app/panels/game_hall/hall_window.h"

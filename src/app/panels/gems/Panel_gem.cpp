@@ -1,11 +1,10 @@
 // Gems, a page of the forging window: the sockets of the twelve places, the gems of the bag, and what those that are set give.
-#include <algorithm>
 
-#include "app/manager/red_dots/RedNodeManager.h"
-#include "app/manager/red_dots/growth_steps.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/strengthen.h"
+#include "app/manager/red_dots/RedNodeManager.h"
+#include "app/manager/red_dots/growth_steps.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/gems/sockets.h"

@@ -1,11 +1,11 @@
 // The dialog of the gem dungeon's NPC: enter, buy an entry, sweep those that are left, or summon the gambling saint.
 #include <optional>
 
-#include "app/server_days.h"
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/activity.h"
 #include "app/manager/config/vip.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/colored.h"
+#include "app/server_days.h"
 #include "app/ui/answers.h"
 #include "app/ui/window.h"
 

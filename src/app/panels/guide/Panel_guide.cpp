@@ -11,17 +11,16 @@
 //
 // A panel may find its targets itself, with var["getGuideTarget"](path), and a target may tell whether it shows, with the field
 // "checkIsVisible". Others call removeArrowById, removeArrowByGroup, getArrowById, getArrowByPanel and aimAgain through callPanel.
-#include <algorithm>
 #include <cmath>
 #include <map>
 #include <set>
 
 #include "app/control/main_role/MainRole.h"
 #include "app/control/task/TaskControl.h"
-#include "app/server_days.h"
-#include "app/manager/guide/GuideManager.h"
 #include "app/manager/config/guide.h"
+#include "app/manager/guide/GuideManager.h"
 #include "app/panels/guide/pointer.h"
+#include "app/server_days.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 #include "engine/input.h"

@@ -7,7 +7,6 @@
 #include "app/manager/config/hangup.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
-#include "app/panels/hangup/hang_up_page.h"
 #include "app/ui/answers.h"
 #include "app/ui/window.h"
 #include "app/util.h"

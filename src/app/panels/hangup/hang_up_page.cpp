@@ -3,8 +3,8 @@
 #include "app/UserConfig.h"
 #include "app/const/privileges.h"
 #include "app/control/AIManager.h"
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/maps.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/ui/window.h"
 
 constexpr int kFirstSettings = 1, kPickUpSettings = 2;

@@ -4,11 +4,11 @@
 #include <utility>
 
 #include "app/manager/EffectManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/skills.h"
 #include "app/manager/config/treasures.h"
 #include "app/manager/guide/growth.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/hidden_weapon/weapon_details.h"

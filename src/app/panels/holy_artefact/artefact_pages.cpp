@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <map>
 
-#include "app/const/ItemConst.h"
 #include "app/colours.h"
+#include "app/const/ItemConst.h"
 #include "app/manager/EffectManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/skills.h"
 #include "app/manager/guide/growth.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/ui/answers.h"

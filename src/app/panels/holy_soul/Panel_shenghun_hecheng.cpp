@@ -2,12 +2,12 @@
 #include <set>
 
 #include "app/const/ItemConst.h"
-#include "app/manager/prompts/PromptManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/shop.h"
+#include "app/manager/prompts/PromptManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"

@@ -1,7 +1,6 @@
 // On the holy-soul maps: what the stay costs, and which bosses are up.
 #include "app/control/MapControl.h"
 #include "app/manager/config/elements.h"
-#include "app/manager/config/maps.h"
 #include "app/myutil/current_map.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/boss_state_list.h"

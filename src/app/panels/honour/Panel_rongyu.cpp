@@ -1,8 +1,8 @@
 // The honour tier with its gear, and behind a button the ornaments.
 #include "app/const/system_ids.h"
+#include "app/manager/config/honour.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
-#include "app/manager/config/honour.h"
 #include "app/myutil/costs.h"
 #include "app/panels/honour/ornament_view.h"
 #include "app/ui/raising/tier_page.h"

@@ -3,9 +3,9 @@
 #include <numbers>
 
 #include "app/const/GlobalDef.h"
-#include "app/server_days.h"
 #include "app/panels/hud/shared/taps.h"
 #include "app/scenes/UISceneGame.h"
+#include "app/server_days.h"
 #include "app/ui/window.h"
 #include "engine/input.h"
 #include "engine/view.h"

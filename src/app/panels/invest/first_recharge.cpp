@@ -2,10 +2,10 @@
 #include <algorithm>
 
 #include "app/editions.h"
-#include "app/manager/activity/ActiveManager.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/TuijianManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/opensvr.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/events/new_server_advantage.h"

@@ -4,7 +4,6 @@
 #include "app/AppUtil.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/GameConfigManager.h"
-#include "app/myutil/colored.h"
 #include "app/myutil/job_name.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/players/model.h"

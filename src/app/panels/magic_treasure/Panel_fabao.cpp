@@ -1,8 +1,8 @@
 // Magic treasures: they also take spirit pills, and one of them floats beside the player.
 #include "app/editions.h"
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/treasures.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/costs.h"
 #include "app/panels/magic_treasure/artefact_page.h"
 #include "app/ui/gear/show_box.h"

@@ -1,7 +1,7 @@
 // Divine swords: their skills cost nothing and rise as far as the sword has come, and all of them together earn a reward.
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/treasures.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/panels/magic_treasure/artefact_page.h"
 #include "app/ui/window.h"
 

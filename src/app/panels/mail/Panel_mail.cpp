@@ -3,9 +3,8 @@
 #include <cmath>
 
 #include "app/AppUtil.h"
-#include "app/manager/platform/PlatformManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/items.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/panels/mail/mail_text.h"
 #include "app/ui/answers.h"
 #include "app/ui/window.h"

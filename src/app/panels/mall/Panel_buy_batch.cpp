@@ -10,9 +10,8 @@
 #include <cmath>
 #include <optional>
 
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/shop.h"
-#include "app/myutil/costs.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/net/purchases.h"
 #include "app/ui/items/buy_link.h"
 #include "app/ui/items/item_face.h"

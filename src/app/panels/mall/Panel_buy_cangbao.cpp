@@ -1,10 +1,10 @@
 // The treasure maps that are on sale, for who wants to dig and has none.
 #include <optional>
 
-#include "app/server_days.h"
 #include "app/manager/config/digging.h"
 #include "app/manager/config/shop.h"
 #include "app/myutil/colored.h"
+#include "app/server_days.h"
 #include "app/ui/items/buy_link.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/window.h"

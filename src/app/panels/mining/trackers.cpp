@@ -1,5 +1,4 @@
 // On the mining maps: the hub with the way to the foreman and to plunder, and the mines where it is fought out.
-#include "app/const/GlobalDef.h"
 #include "app/manager/config/monsters.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/commands.h"

@@ -1,7 +1,6 @@
 // The money tree: shaking it for diamonds, who has shaken most, and the ways into its three maps.
 #include "app/manager/config/digging.h"
 #include "app/manager/config/maps.h"
-#include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/ui/hosts/own_window.h"
 #include "app/ui/widgets/follow_purse.h"

@@ -1,10 +1,10 @@
 // The maps that an NPC sends the player to: {par2 = the NPC, par3 = the command that led there}.
 #include "app/const/Const.h"
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/maps.h"
-#include "app/myutil/map_conditions.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/costs.h"
+#include "app/myutil/map_conditions.h"
 #include "app/ui/maps/npc_dialog.h"
 #include "app/ui/window.h"
 #include "app/util.h"

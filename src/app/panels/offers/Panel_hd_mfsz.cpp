@@ -1,10 +1,10 @@
 // Four pieces of a fashion for free, one after the other: each has a tab with its two conditions.
 #include "app/AppUtil.h"
-#include "app/server_days.h"
 #include "app/manager/activity/ActiveManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/opensvr.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/commands.h"
+#include "app/server_days.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/events/activity_page.h"
 #include "app/ui/window.h"

@@ -1,9 +1,9 @@
 #include "app/panels/offers/offer_window.h"
 
-#include "app/manager/activity/ActiveManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/recharge.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/events/event_lines.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/sales/paid_offer.h"

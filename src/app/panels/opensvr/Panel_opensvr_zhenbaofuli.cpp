@@ -1,9 +1,9 @@
 // Refining a treasure: each day has its own row, and each further refining costs and gives the next entry of it.
 #include <algorithm>
 
-#include "app/server_days.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
+#include "app/server_days.h"
 #include "app/ui/events/activity_page.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/widgets/follow_purse.h"

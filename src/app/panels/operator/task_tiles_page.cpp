@@ -1,10 +1,10 @@
 #include "app/panels/operator/task_tiles_page.h"
 
 #include "app/control/main_role/MainRole.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/wardrobe.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/util.h"
 
 using Const::Active_HasGet;

@@ -1,8 +1,8 @@
 // The Pangu gear: twelve slots that rise to level 10, around the player in the aura of the suit's next level.
 #include "app/const/system_ids.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/refine.h"
 #include "app/manager/guide/growth.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/ui/raising/slot_level_page.h"
 #include "app/ui/window.h"
 

@@ -1,7 +1,7 @@
 // Refining the Pangu slots: a second level of each, which costs two materials and gives attributes.
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/refine.h"
 #include "app/manager/guide/growth.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/ui/art/worded_art.h"

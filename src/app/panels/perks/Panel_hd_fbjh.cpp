@@ -1,6 +1,5 @@
 // The limited tasks: six with a reward each, and a final reward for all six.
 #include "app/control/task/limited_task.h"
-#include "app/control/task/task_board.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"

@@ -1,8 +1,7 @@
 // Illusion pets: skins of the battle pet, each activated with its item.
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/heros.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/growth_steps.h"
-#include "app/myutil/costs.h"
 #include "app/panels/pets/pet_figure.h"
 #include "app/ui/gear/skin_window.h"
 #include "app/ui/window.h"

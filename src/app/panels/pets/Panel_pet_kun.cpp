@@ -1,9 +1,8 @@
 // The kun: activated for diamonds, it gains stars by devouring items and ranks by a payment. One request does all three.
-#include <algorithm>
 
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/companions.h"
 #include "app/manager/config/items.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/growth_steps.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"

@@ -1,8 +1,8 @@
 // The spirit pet, which picks up drops for a time; without one, where it can be had.
 #include "app/AppUtil.h"
-#include "app/server_days.h"
 #include "app/manager/config/companions.h"
 #include "app/panels/pets/pet_figure.h"
+#include "app/server_days.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/gear/skin_window.h"
 #include "app/ui/window.h"

@@ -1,7 +1,7 @@
 // Strange beasts: fed level by level, and ridden.
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/companions.h"
 #include "app/manager/guide/hints.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/creatures.h"
 #include "app/ui/players/model.h"
 #include "app/ui/raising/mount_page.h"

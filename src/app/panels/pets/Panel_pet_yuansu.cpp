@@ -1,9 +1,9 @@
 // The element form of the battle pet: activated once, then strengthened by elixirs and one skill.
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/companions.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/config/heros.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/costs.h"
 #include "app/panels/pets/pet_figure.h"
 #include "app/ui/art/number_font.h"

@@ -1,6 +1,6 @@
 // The skins of the strange beasts: other mounts, activated and raised with their items.
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/companions.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/ui/gear/skin_window.h"

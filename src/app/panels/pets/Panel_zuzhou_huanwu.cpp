@@ -1,6 +1,6 @@
 // The curse weapon: what it gives at the player's level of it. It only shows.
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/awakening.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/window.h"
 
 class Panel_zuzhou_huanwu : public Panel {

@@ -3,16 +3,15 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/const/GlobalDef.h"
-#include "app/const/item_ids.h"
 #include "app/const/ItemConst.h"
 #include "app/const/LangConst.h"
+#include "app/const/item_ids.h"
 #include "app/manager/CmdManager.h"
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/guide.h"
 #include "app/manager/config/heros.h"
 #include "app/manager/config/items.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/numbers.h"
 #include "app/myutil/texts.h"
 #include "app/net/NetClient.h"

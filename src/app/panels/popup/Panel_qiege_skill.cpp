@@ -4,9 +4,9 @@
 
 #include "app/AppUtil.h"
 #include "app/const/Const.h"
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/items.h"
 #include "app/net/NetClient.h"

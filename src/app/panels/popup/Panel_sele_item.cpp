@@ -2,11 +2,11 @@
 #include <algorithm>
 
 #include "app/const/ItemConst.h"
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/honour.h"
 #include "app/manager/config/items.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/net/NetClient.h"
 #include "app/net/state/item_place.h"
 #include "app/ui/widgets/Com_item.h"

@@ -1,9 +1,8 @@
 // Rolls the dice that raise the player's attack: {itemId = the dice}.
-#include <algorithm>
 
 #include "app/const/Const.h"
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/config/items.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/effects.h"
 #include "app/myutil/gray.h"

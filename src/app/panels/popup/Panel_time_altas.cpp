@@ -5,10 +5,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/server_days.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/myutil/textures.h"
 #include "app/net/NetClient.h"
+#include "app/server_days.h"
 #include "engine/actions.h"
 
 class Panel_time_altas : public Panel {

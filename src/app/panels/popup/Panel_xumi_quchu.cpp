@@ -2,8 +2,8 @@
 #include <algorithm>
 
 #include "app/const/Const.h"
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/config/items.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/boxes.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/items.h"

@@ -4,9 +4,8 @@
 // or "" when the item itself tells what it gives}; the titles are those of the window and its two columns.
 #include <cmath>
 
-#include "app/const/LangConst.h"
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/config/items.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/items.h"
 #include "app/myutil/texts.h"
 #include "app/ui/widgets/Com_listView.h"

@@ -1,12 +1,12 @@
 // The supernatural powers of the four elements, each activated for diamonds at a level of its element.
 #include "app/const/elements.h"
 #include "app/control/main_role/MainRole.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/strengthen.h"
 #include "app/manager/guide/growth.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/powers/power_wheel_page.h"

@@ -1,10 +1,10 @@
 // Refining the primordial spirit's slots with spare pieces of their side, and the skill that all eight levels of a side earn.
 #include <algorithm>
 
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/refine.h"
 #include "app/manager/config/skills.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/colored.h"
 #include "app/panels/primordial/sides.h"
 #include "app/ui/widgets/Com_top_money.h"

@@ -4,10 +4,10 @@
 
 #include "app/const/system_ids.h"
 #include "app/geometry.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/yuanshen.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/panels/primordial/sets.h"
 #include "app/ui/gear/take_off.h"
 #include "app/ui/window.h"

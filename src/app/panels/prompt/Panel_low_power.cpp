@@ -1,7 +1,7 @@
 // Up to four ways to grow stronger, for who is too weak for the fight at hand.
 #include "app/const/Const.h"
-#include "app/panels/prompt/low_hint.h"
 #include "app/myutil/commands.h"
+#include "app/panels/prompt/low_hint.h"
 #include "app/ui/widgets/Com_listView.h"
 
 class Panel_low_power : public LowHint {

@@ -3,9 +3,9 @@
 
 #include "app/AppUtil.h"
 #include "app/const/LangConst.h"
+#include "app/manager/config/wardrobe.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/prompts/PromptManager.h"
-#include "app/manager/config/wardrobe.h"
 #include "app/myutil/effects.h"
 #include "app/myutil/gray.h"
 #include "app/myutil/numbers.h"

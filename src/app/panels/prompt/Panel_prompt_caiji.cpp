@@ -1,6 +1,6 @@
 // Sun stones that the player may take for diamonds.
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/config/treasures.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/items.h"
 #include "app/net/NetClient.h"
 #include "app/ui/widgets/Com_listView.h"

@@ -2,8 +2,8 @@
 #include <algorithm>
 
 #include "app/const/Const.h"
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/config/items.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/items.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "core/format.h"

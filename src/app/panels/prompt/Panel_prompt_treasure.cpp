@@ -3,11 +3,10 @@
 #include <optional>
 
 #include "app/AppUtil.h"
-#include "app/const/ItemConst.h"
 #include "app/const/LangConst.h"
+#include "app/manager/config/items.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/prompts/PromptManager.h"
-#include "app/manager/config/items.h"
 #include "app/myutil/gray.h"
 #include "app/myutil/items.h"
 #include "app/myutil/numbers.h"
@@ -17,7 +16,6 @@
 #include "app/ui/answers.h"
 #include "app/util.h"
 #include "core/durations.h"
-#include "engine/rich_text.h"
 
 class Panel_prompt_treasure : public Panel {
 public:

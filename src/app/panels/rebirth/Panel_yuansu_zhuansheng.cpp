@@ -1,9 +1,9 @@
 // The rebirth tier, a page of the element window: the player's own figure among the rebirth gear.
 #include "app/const/item_types.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/items.h"
 #include "app/manager/guide/growth.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/costs.h"
 #include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"

@@ -1,6 +1,6 @@
 // The recharge hub: a row of tabs that follow what is on offer, and the page of the chosen one.
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/recharge/VipManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/costs.h"
 #include "app/ui/hosts/list_tab_host.h"
 #include "app/ui/hosts/way_back.h"

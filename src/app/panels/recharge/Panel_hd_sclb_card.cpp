@@ -1,9 +1,9 @@
 // The month card and the permanent card: buying one, and claiming its diamonds each day.
 #include "app/AppUtil.h"
 #include "app/editions.h"
-#include "app/manager/red_dots/RedNodeManager.h"
-#include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/recharge.h"
+#include "app/manager/recharge/VipManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/window.h"
 
 using namespace Const;

@@ -1,10 +1,10 @@
 // The growth fund: bought once, it pays diamonds at each of its levels.
 #include "app/manager/activity/ActiveManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
-#include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/opensvr.h"
 #include "app/manager/config/parse.h"
 #include "app/manager/config/recharge.h"
+#include "app/manager/recharge/VipManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"
 

@@ -1,11 +1,10 @@
 // Cumulative recharge: each day on which enough was recharged unlocks one reward. The newer tables go in groups of seven days.
 #include <algorithm>
 
-#include "app/manager/red_dots/RedNodeManager.h"
-#include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/invest.h"
 #include "app/manager/config/recharge.h"
-#include "app/ui/events/event_lines.h"
+#include "app/manager/recharge/VipManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/window.h"
 
 using namespace Const;

@@ -1,7 +1,7 @@
 // Diamonds for money, under the way to the next VIP level. The game hall's members pay less.
 #include "app/editions.h"
-#include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/recharge.h"
+#include "app/manager/recharge/VipManager.h"
 #include "app/myutil/membership.h"
 #include "app/ui/sales/vip_progress.h"
 #include "app/ui/window.h"

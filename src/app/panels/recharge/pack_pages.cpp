@@ -1,9 +1,9 @@
 // The gift packs of the day, the week, the month and the new server, and today's recommended one.
 #include "app/AppUtil.h"
+#include "app/manager/config/recharge.h"
+#include "app/manager/recharge/VipManager.h"
 #include "app/myutil/colored.h"
 #include "app/server_days.h"
-#include "app/manager/recharge/VipManager.h"
-#include "app/manager/config/recharge.h"
 #include "app/ui/draws/prizes.h"
 #include "app/ui/window.h"
 #include "core/durations.h"

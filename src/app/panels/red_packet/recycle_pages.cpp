@@ -8,7 +8,6 @@
 #include "app/manager/prompts/PromptManager.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/myutil/colored.h"
-#include "app/myutil/costs.h"
 #include "app/myutil/recycle_rows.h"
 #include "app/panels/red_packet/recycle_price.h"
 #include "app/ui/window.h"

@@ -1,7 +1,7 @@
 // Spends an attempt on a beast-soul piece of the bag. The server lets it rise, fall or break.
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/refine.h"
 #include "app/manager/config/texts.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/panels/refine/beast_soul.h"
 #include "app/ui/answers.h"
 #include "app/ui/art/number_font.h"

@@ -1,7 +1,7 @@
 // Refines the fifteen slots of the divine rings. Each of their three kinds devours its own rings, so many a day.
 #include "app/const/item_types.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/refine.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
 #include "app/panels/refine/devour_window.h"
 #include "app/ui/items/buy_link.h"

@@ -1,6 +1,6 @@
 // Refines the ten slots of the honour equipment, which all devour the same pieces.
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/honour.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/panels/refine/devour_window.h"
 #include "app/ui/window.h"
 

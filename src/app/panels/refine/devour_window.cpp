@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "app/manager/EffectManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/items.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/ui/art/place_drawing.h"

@@ -1,10 +1,10 @@
 // The divine rings: three groups of five places, each with the set that it forms and the next one. {tab} names the group.
 #include "app/const/item_types.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/welfare.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/commands.h"
 #include "app/myutil/costs.h"

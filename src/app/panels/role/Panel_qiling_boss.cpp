@@ -3,7 +3,6 @@
 #include "app/manager/config/items.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
-#include "app/panels/role/role_parts.h"
 #include "app/ui/items/buy_link.h"
 #include "app/ui/window.h"
 #include "app/util.h"

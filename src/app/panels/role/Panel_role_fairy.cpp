@@ -1,10 +1,10 @@
 // The fairy tab: the fairy rank and the next one, and what it takes to rise.
 #include "app/manager/EffectManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/immortal.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/guide/hints.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/role/role_parts.h"

@@ -2,10 +2,10 @@
 #include <map>
 
 #include "app/manager/EffectManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/wardrobe.h"
 #include "app/manager/guide/growth.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/role/role_parts.h"

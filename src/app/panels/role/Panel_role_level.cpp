@@ -8,7 +8,6 @@
 #include "app/myutil/colored.h"
 #include "app/myutil/commands.h"
 #include "app/myutil/costs.h"
-#include "app/panels/role/role_parts.h"
 #include "app/ui/answers.h"
 #include "app/ui/attributes/combat_power.h"
 #include "app/ui/window.h"

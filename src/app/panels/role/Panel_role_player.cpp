@@ -1,10 +1,10 @@
 // The player tab: the worn figure, the combat power, all attributes, and the bonuses of the set that the figure shows.
 #include <cmath>
 
-#include "app/manager/platform/PlatformManager.h"
 #include "app/manager/config/heros.h"
-#include "app/myutil/job_name.h"
+#include "app/manager/platform/PlatformManager.h"
 #include "app/myutil/costs.h"
+#include "app/myutil/job_name.h"
 #include "app/panels/role/set_readouts.h"
 #include "app/ui/attributes/combat_power.h"
 #include "app/ui/players/worn_figure.h"

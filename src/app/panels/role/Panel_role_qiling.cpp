@@ -3,10 +3,10 @@
 #include <map>
 
 #include "app/const/system_ids.h"
-#include "app/manager/opening/FunManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/myutil/costs.h"
 #include "app/panels/role/role_parts.h"

@@ -1,9 +1,9 @@
 // The artefact tab: activating and raising the five artefacts, the twelve pieces that each wears, and the tiers of its set.
 #include "app/manager/EffectManager.h"
-#include "app/manager/prompts/PromptManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/texts.h"
+#include "app/manager/prompts/PromptManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"

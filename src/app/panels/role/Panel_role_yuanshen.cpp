@@ -1,8 +1,8 @@
 // The primordial spirit: activating and raising it, and the daily challenge of the heart demon.
 #include "app/control/task/TaskControl.h"
+#include "app/manager/config/yuanshen.h"
 #include "app/manager/platform/PlatformManager.h"
 #include "app/manager/prompts/PromptManager.h"
-#include "app/manager/config/yuanshen.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/role/role_parts.h"

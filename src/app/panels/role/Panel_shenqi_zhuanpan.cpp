@@ -1,10 +1,8 @@
 // The artefact wheel: in one cycle each of its eight prizes can be drawn once, at a rising price.
 #include "app/const/privileges.h"
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/artefacts.h"
-#include "app/myutil/colored.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/costs.h"
-#include "app/panels/role/role_parts.h"
 #include "app/ui/answers.h"
 #include "app/ui/draws/prize_wheel.h"
 #include "app/ui/widgets/follow_purse.h"

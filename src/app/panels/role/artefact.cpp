@@ -1,11 +1,11 @@
 #include "app/panels/role/artefact.h"
 
-#include "app/server_days.h"
 #include "app/manager/config/artefacts.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/manager/red_dots/growth_steps.h"
 #include "app/myutil/costs.h"
 #include "app/net/state/item_place.h"
+#include "app/server_days.h"
 #include "app/ui/window.h"
 
 using namespace GameConfigManager;

@@ -5,7 +5,6 @@
 #include "app/manager/config/guide.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/league.h"
-#include "app/manager/config/levels.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/role/role_parts.h"

@@ -4,11 +4,11 @@
 #include <set>
 
 #include "app/const/Const.h"
-#include "app/server_days.h"
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/shop.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
+#include "app/server_days.h"
 #include "app/ui/answers.h"
 #include "app/ui/events/event_lines.h"
 #include "app/ui/widgets/follow_purse.h"

@@ -2,8 +2,8 @@
 #include <algorithm>
 
 #include "app/manager/activity/ActiveManager.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/honour.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/ui/answers.h"
 #include "app/ui/events/event_lines.h"
 #include "app/ui/sales/threshold_shop.h"

@@ -1,7 +1,7 @@
 // The mystery gift: an offer that the server makes to one player for a short time.
 #include "app/const/system_ids.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/recharge.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/myutil/costs.h"
 #include "app/ui/draws/prizes.h"
 #include "app/ui/events/event_lines.h"

@@ -4,8 +4,8 @@
 #include <utility>
 
 #include "app/manager/activity/ActiveManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/events.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
 #include "app/ui/answers.h"
 #include "app/ui/events/event_lines.h"

@@ -2,8 +2,8 @@
 #include <cmath>
 
 #include "app/const/Const.h"
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/config/globals.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/myutil/textures.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"

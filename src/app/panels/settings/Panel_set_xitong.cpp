@@ -1,8 +1,8 @@
 // Sound, hints, what is refused unasked, and picture quality. The boxes are stored at once; sliders and the choice of
 // quality with the next save.
 #include "app/UserConfig.h"
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/SoundManager.h"
+#include "app/manager/layers/LayerManager.h"
 #include "app/panels/settings/setting_controls.h"
 
 using namespace SettingControls;

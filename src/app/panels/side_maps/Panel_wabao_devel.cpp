@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "app/AppUtil.h"
-#include "app/const/GlobalDef.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/digging.h"
 #include "app/myutil/colored.h"

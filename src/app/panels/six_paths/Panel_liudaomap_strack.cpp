@@ -7,7 +7,6 @@
 #include "app/control/skill/SkillControl.h"
 #include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/league.h"
-#include "app/manager/config/maps.h"
 #include "app/manager/config/skills.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/current_map.h"

@@ -4,9 +4,8 @@
 
 #include "app/manager/config/league.h"
 #include "app/manager/config/wardrobe.h"
-#include "app/myutil/colored.h"
-#include "app/myutil/full_name.h"
 #include "app/myutil/costs.h"
+#include "app/myutil/full_name.h"
 #include "app/net/state/guild_id.h"
 #include "app/panels/six_paths/dungeon.h"
 #include "app/ui/answers.h"

@@ -3,10 +3,10 @@
 #include <map>
 
 #include "app/const/GlobalDef.h"
-#include "app/server_days.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/shop.h"
 #include "app/panels/skills/quick_slots.h"
+#include "app/server_days.h"
 #include "app/ui/items/slot_drag.h"
 #include "app/ui/window.h"
 

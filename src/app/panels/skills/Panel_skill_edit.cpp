@@ -1,5 +1,4 @@
 // A tool for game masters: it changes how skills and buffs look, in the design rows that the running client holds. Nothing is saved.
-#include <algorithm>
 #include <cctype>
 #include <charconv>
 #include <cmath>

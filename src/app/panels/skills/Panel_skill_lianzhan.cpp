@@ -1,8 +1,8 @@
 // The combo tab of the skill window: eight pieces of combo equipment in four pairs, and the skills that they give. Its second
 // page is the order of those skills (combo_order.h).
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/skills/combo.h"

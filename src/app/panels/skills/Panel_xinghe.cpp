@@ -1,7 +1,7 @@
 // The star-core tab of the skill window: five cores that rise by materials, and a centre whose level is the lowest of theirs.
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/awakening.h"
 #include "app/manager/config/skills.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/attributes/overview.h"
 #include "app/ui/window.h"
 #include "app/util.h"

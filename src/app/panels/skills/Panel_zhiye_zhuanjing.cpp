@@ -1,8 +1,8 @@
 // The mastery page of the skill window: the level of each of the thirteen masteries, and the points that are not spent.
 #include <algorithm>
 
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/awakening.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/costs.h"
 #include "app/ui/window.h"
 

@@ -4,7 +4,6 @@
 
 #include "app/const/GlobalDef.h"
 #include "app/myutil/colored.h"
-#include "app/panels/skills/skill_parts.h"
 #include "app/ui/widgets/UIRichText.h"
 
 namespace {

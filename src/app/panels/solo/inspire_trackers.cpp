@@ -2,17 +2,15 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/myutil/colored.h"
-#include "app/server_days.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/hangup.h"
 #include "app/manager/config/honour.h"
-#include "app/manager/config/maps.h"
 #include "app/manager/config/monsters.h"
 #include "app/manager/config/skills.h"
-#include "app/myutil/current_map.h"
 #include "app/myutil/costs.h"
+#include "app/myutil/current_map.h"
 #include "app/panels/solo/solo_maps.h"
+#include "app/server_days.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/map_tracker.h"
 #include "app/ui/players/monster_picture.h"

@@ -5,8 +5,8 @@
 #include "app/const/system_ids.h"
 #include "app/manager/guide/element_gems.h"
 #include "app/manager/red_dots/checks.h"
-#include "app/net/NetClient.h"
 #include "app/myutil/costs.h"
+#include "app/net/NetClient.h"
 
 using namespace GameConfigManager;
 

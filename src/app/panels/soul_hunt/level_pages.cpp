@@ -2,10 +2,10 @@
 #include <algorithm>
 
 #include "app/manager/EffectManager.h"
-#include "app/manager/prompts/PromptManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
+#include "app/manager/prompts/PromptManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/manager/red_dots/growth_steps.h"
 #include "app/myutil/colored.h"

@@ -1,7 +1,7 @@
 // The holy-soul tier with its gear, a page of the element window.
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/guide/growth.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/costs.h"
 #include "app/ui/raising/tier_page.h"
 #include "app/ui/window.h"

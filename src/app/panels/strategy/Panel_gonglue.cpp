@@ -1,12 +1,11 @@
 // Advice on growing: how the player stands, a small reward, and topics that are either a guide to read or ways to go.
 #include "app/const/privileges.h"
 #include "app/const/system_ids.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/SoundManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/welfare.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/checks.h"
-#include "app/myutil/commands.h"
 #include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/widgets/stronger_way.h"

@@ -2,14 +2,14 @@
 #include <algorithm>
 
 #include "app/const/system_ids.h"
-#include "app/server_days.h"
-#include "app/manager/opening/FunManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/ascension.h"
 #include "app/manager/config/guide.h"
 #include "app/manager/guide/element_gems.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/myutil/commands.h"
+#include "app/server_days.h"
 #include "app/ui/window.h"
 #include "core/report.h"
 

@@ -1,7 +1,7 @@
 // Demon subduing: one level for gold ingots, and two bonuses that come as items of the super-value offers.
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/heros.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/costs.h"
 #include "app/panels/subduing/subduing_page.h"
 #include "app/ui/art/worded_art.h"

@@ -2,9 +2,9 @@
 #include <algorithm>
 
 #include "app/const/elements.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/immortal.h"
 #include "app/manager/config/levels.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/subduing/subduing_page.h"

@@ -2,14 +2,13 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/const/ItemConst.h"
 #include "app/const/system_ids.h"
-#include "app/manager/opening/FunManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/boss.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/hangup.h"
 #include "app/manager/config/monsters.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/manager/red_dots/growth_steps.h"
 #include "app/myutil/colored.h"

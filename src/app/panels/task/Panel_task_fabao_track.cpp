@@ -6,7 +6,6 @@
 #include "app/myutil/commands.h"
 #include "app/ui/maps/map_tracker.h"
 #include "app/ui/window.h"
-#include "engine/rich_text.h"
 
 class Panel_task_fabao_track : public MapTracker {
 public:

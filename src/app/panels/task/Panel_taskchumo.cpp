@@ -1,15 +1,15 @@
 // Demon slaying: the day's rings, dealt one at a time, and a last reward when all are done.
 #include "app/const/privileges.h"
 #include "app/control/task/TaskControl.h"
-#include "app/server_days.h"
 #include "app/manager/EffectManager.h"
-#include "app/manager/guide/GuideManager.h"
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/activity.h"
 #include "app/manager/config/monsters.h"
 #include "app/manager/config/parse.h"
+#include "app/manager/guide/GuideManager.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/costs.h"
 #include "app/panels/task/npc_task_panel.h"
+#include "app/server_days.h"
 #include "app/ui/window.h"
 
 using namespace Const;

@@ -3,8 +3,8 @@
 
 #include "app/control/task/TaskControl.h"
 #include "app/manager/EffectManager.h"
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/monsters.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/panels/task/npc_task_panel.h"
 #include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"

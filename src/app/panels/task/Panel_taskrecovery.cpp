@@ -1,8 +1,8 @@
 // Recycling: the NPC asks for any one of a few pieces of equipment, a few times a day.
 #include "app/control/task/TaskControl.h"
 #include "app/manager/EffectManager.h"
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/activity.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/commands.h"
 #include "app/myutil/costs.h"
 #include "app/panels/task/npc_task_panel.h"

@@ -3,11 +3,11 @@
 #include <array>
 
 #include "app/control/task/TaskControl.h"
-#include "app/server_days.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/config/yuanshen.h"
 #include "app/panels/task/npc_task_panel.h"
+#include "app/server_days.h"
 #include "app/ui/answers.h"
 #include "app/ui/items/bag_picker.h"
 #include "app/ui/items/item_picks.h"

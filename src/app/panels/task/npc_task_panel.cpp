@@ -1,7 +1,5 @@
 #include "app/panels/task/npc_task_panel.h"
 
-#include <algorithm>
-
 #include "app/control/main_role/MainRole.h"
 #include "app/control/task/TaskControl.h"
 #include "app/manager/buff/BuffManager.h"

@@ -1,15 +1,13 @@
 // The calendar of the weekly window: today's timed events, what the chosen one gives, and the way into it.
-#include <algorithm>
 
 #include "app/AppUtil.h"
-#include "app/server_days.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/activity.h"
 #include "app/manager/config/monsters.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/commands.h"
 #include "app/myutil/map_conditions.h"
-#include "app/net/state/guild_id.h"
+#include "app/server_days.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 #include "core/clock.h"

@@ -1,5 +1,4 @@
 // In the cave paradise: the rings that give points, the points as they come, and the time left.
-#include "app/const/GlobalDef.h"
 #include "app/manager/config/table.h"
 #include "app/panels/timed_events/event_tracker.h"
 #include "engine/actions.h"

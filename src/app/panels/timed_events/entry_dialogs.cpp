@@ -5,9 +5,9 @@
 #include "app/AppUtil.h"
 #include "app/MyLog.h"
 #include "app/manager/activity/ActiveManager.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/activity.h"
 #include "app/manager/config/welfare.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/myutil/commands.h"
 #include "app/ui/window.h"
 

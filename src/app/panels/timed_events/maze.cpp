@@ -1,5 +1,4 @@
 // In the four-symbols maze: who is left, the potion, curses and notices of the server, and banners for the start and for kills.
-#include "app/const/GlobalDef.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/texts.h"
 #include "app/panels/timed_events/event_tracker.h"

@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "app/manager/config/digging.h"
-#include "app/manager/config/maps.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/current_map.h"
 #include "app/panels/tower/floors.h"

@@ -4,8 +4,8 @@
 
 #include "app/control/main_role/MainRole.h"
 #include "app/geometry.h"
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/digging.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/panels/tower/floors.h"
 #include "app/ui/answers.h"
 #include "app/ui/maps/map_tracker.h"

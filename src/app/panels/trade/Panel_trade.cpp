@@ -2,7 +2,6 @@
 // window shows only what it reports.
 #include <algorithm>
 #include <array>
-#include <utility>
 
 #include "app/manager/TipsManager.h"
 #include "app/ui/answers.h"

@@ -1,7 +1,7 @@
 // The pills of the avatar tier: a full one is used for nothing, or severalfold for diamonds.
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/items.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/transformation/tiers.h"

@@ -1,8 +1,8 @@
 #include "app/panels/transformation/transformation_page.h"
 
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/levels.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/ui/players/model.h"

@@ -1,10 +1,10 @@
 // Goods for the hunt's points, in five categories, and who has exchanged what.
 #include <algorithm>
 
-#include "app/server_days.h"
 #include "app/manager/config/treasurehunt.h"
 #include "app/myutil/colored.h"
 #include "app/panels/treasure_hunt/hunt.h"
+#include "app/server_days.h"
 #include "app/ui/answers.h"
 #include "app/ui/items/item_face.h"
 #include "app/ui/widgets/Com_TableView.h"

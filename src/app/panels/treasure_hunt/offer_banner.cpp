@@ -1,8 +1,8 @@
 #include "app/panels/treasure_hunt/offer_banner.h"
 
 #include "app/UserConfig.h"
-#include "app/server_days.h"
 #include "app/manager/activity/ActiveManager.h"
+#include "app/server_days.h"
 #include "app/ui/window.h"
 
 namespace {

@@ -2,10 +2,10 @@
 
 #include <map>
 
-#include "app/server_days.h"
 #include "app/manager/config/globals.h"
 #include "app/manager/config/treasurehunt.h"
 #include "app/myutil/colored.h"
+#include "app/server_days.h"
 #include "app/ui/window.h"
 #include "app/util.h"
 

@@ -1,6 +1,6 @@
 // The artefact treasury: its tasks, and the three pages of the flash sale.
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/recharge.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/hosts/tab_host.h"
 #include "app/ui/sales/threshold_shop.h"

@@ -1,9 +1,9 @@
 // The guard of the demon-palace trial: enter it, or skip the run for trial cards.
 #include "app/const/item_ids.h"
-#include "app/myutil/colored.h"
-#include "app/server_days.h"
 #include "app/manager/config/activity.h"
+#include "app/myutil/colored.h"
 #include "app/panels/trial/trial.h"
+#include "app/server_days.h"
 #include "app/ui/answers.h"
 #include "app/ui/window.h"
 

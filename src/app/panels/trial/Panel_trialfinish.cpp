@@ -1,8 +1,8 @@
 // The fragments of a trial, claimed as they are or several times over for diamonds. {msg} is the answer 1122.
 #include "app/const/item_ids.h"
-#include "app/server_days.h"
-#include "app/manager/guide/GuideManager.h"
 #include "app/manager/config/guide.h"
+#include "app/manager/guide/GuideManager.h"
+#include "app/server_days.h"
 #include "app/ui/window.h"
 
 namespace {

@@ -1,7 +1,6 @@
 // In the demon-palace trial: waves, kills and fragments so far, and the button that summons.
 #include <cmath>
 
-#include "app/const/GlobalDef.h"
 #include "app/myutil/colored.h"
 #include "app/panels/trial/trial.h"
 #include "app/ui/answers.h"

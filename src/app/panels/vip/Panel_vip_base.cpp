@@ -1,6 +1,6 @@
 // The VIP window: the gifts of the levels, and the privilege cards.
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/recharge/VipManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/ui/hosts/tab_host.h"
 #include "app/ui/hosts/way_back.h"

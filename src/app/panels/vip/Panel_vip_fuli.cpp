@@ -5,10 +5,10 @@
 
 #include "app/editions.h"
 #include "app/manager/activity/ActiveManager.h"
-#include "app/manager/prompts/PromptManager.h"
-#include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/parse.h"
 #include "app/manager/config/vip.h"
+#include "app/manager/prompts/PromptManager.h"
+#include "app/manager/recharge/VipManager.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/ui/draws/prizes.h"
 #include "app/ui/events/new_server_advantage.h"

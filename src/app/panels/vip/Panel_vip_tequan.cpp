@@ -2,10 +2,10 @@
 #include <algorithm>
 
 #include "app/const/privileges.h"
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/levels.h"
 #include "app/manager/config/parse.h"
 #include "app/manager/config/vip.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/red_dots/checks.h"
 #include "app/myutil/costs.h"
 #include "app/ui/widgets/looks.h"

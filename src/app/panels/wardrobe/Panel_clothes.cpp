@@ -1,12 +1,11 @@
 // The wardrobe: fashions, titles, auras, shields and the league's sword are tried on, worn and refined here.
-#include <algorithm>
 #include <optional>
 
 #include "app/const/system_ids.h"
 #include "app/manager/buff/BuffManager.h"
+#include "app/manager/config/levels.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
-#include "app/manager/config/levels.h"
 #include "app/panels/wardrobe/lists.h"
 #include "app/ui/answers.h"
 #include "app/ui/attributes/attribute_sum.h"

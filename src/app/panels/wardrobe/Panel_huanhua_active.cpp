@@ -3,8 +3,8 @@
 #include "app/manager/config/items.h"
 #include "app/manager/config/wardrobe.h"
 #include "app/myutil/colored.h"
-#include "app/myutil/own_look.h"
 #include "app/myutil/costs.h"
+#include "app/myutil/own_look.h"
 #include "app/panels/wardrobe/fashions.h"
 #include "app/ui/window.h"
 

@@ -2,12 +2,11 @@
 
 #include <algorithm>
 
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/refine.h"
 #include "app/manager/config/skills.h"
 #include "app/manager/config/wardrobe.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/ui/window.h"
-#include "native/art/sheets.h"
 
 namespace Wardrobe {
 

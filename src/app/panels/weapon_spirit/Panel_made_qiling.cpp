@@ -1,8 +1,8 @@
 // Making weapon spirits of one grade, {bType = 0 to 2}: three plain kinds, and the best kind in five qualities.
-#include "app/manager/red_dots/RedNodeManager.h"
-#include "app/manager/red_dots/growth_steps.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/immortal.h"
+#include "app/manager/red_dots/RedNodeManager.h"
+#include "app/manager/red_dots/growth_steps.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/ui/items/item_face.h"

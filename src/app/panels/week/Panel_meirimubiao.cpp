@@ -1,7 +1,7 @@
 // The day's goals, which give activeness, and the packs that activeness earns.
+#include "app/manager/config/welfare.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
-#include "app/manager/config/welfare.h"
 #include "app/myutil/commands.h"
 #include "app/ui/window.h"
 #include "app/util.h"

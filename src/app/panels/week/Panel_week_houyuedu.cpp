@@ -2,9 +2,9 @@
 // for diamonds.
 #include "app/AppUtil.h"
 #include "app/manager/activity/ActiveManager.h"
-#include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/recharge.h"
 #include "app/manager/config/welfare.h"
+#include "app/manager/recharge/VipManager.h"
 #include "app/myutil/costs.h"
 #include "app/ui/window.h"
 

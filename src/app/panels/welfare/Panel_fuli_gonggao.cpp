@@ -1,6 +1,6 @@
 // The notes of the latest update, and its reward.
-#include "app/manager/config/table_files.h"
 #include "app/manager/config/globals.h"
+#include "app/manager/config/table_files.h"
 #include "app/panels/welfare/welfare_dots.h"
 #include "app/ui/window.h"
 #include "app/util.h"

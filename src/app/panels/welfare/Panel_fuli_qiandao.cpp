@@ -1,5 +1,4 @@
 // The month's calendar with a stamp on each signed day, and the rewards for so many of them.
-#include "app/AppUtil.h"
 #include "app/manager/config/welfare.h"
 #include "app/manager/guide/hints.h"
 #include "app/panels/welfare/welfare_dots.h"

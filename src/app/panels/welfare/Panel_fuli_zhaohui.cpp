@@ -1,7 +1,7 @@
 // The rewards of tasks and plays that were missed, to be had for nothing or for diamonds.
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/welfare.h"
 #include "app/manager/guide/hints.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/panels/welfare/welfare_dots.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"

@@ -1,8 +1,8 @@
 // What has gathered while the player was away, beside the ladder of tiers by which it gathers.
 #include "app/AppUtil.h"
 #include "app/control/main_role/MainRole.h"
-#include "app/manager/config/table_files.h"
 #include "app/manager/config/maps.h"
+#include "app/manager/config/table_files.h"
 #include "app/manager/guide/hints.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"

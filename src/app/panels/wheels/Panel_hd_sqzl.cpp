@@ -1,8 +1,8 @@
 // The artefacts' spirits: a shop of tickets behind the first tab, and a wheel of sixteen rewards behind each of the others.
 #include <set>
 
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/events.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
 #include "app/panels/wheels/hopping_light.h"
 #include "app/ui/art/worded_art.h"

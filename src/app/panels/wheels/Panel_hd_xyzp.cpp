@@ -6,7 +6,6 @@
 #include "app/manager/config/recharge.h"
 #include "app/ui/answers.h"
 #include "app/ui/draws/running_light.h"
-#include "app/ui/events/event_lines.h"
 #include "app/ui/window.h"
 
 using namespace Const;

@@ -1,11 +1,11 @@
 // The wings: their grade and blessing, the look that the figure wears, their equipment and skills, and the wing of the elements.
 #include "app/const/system_ids.h"
 #include "app/manager/EffectManager.h"
-#include "app/manager/opening/FunManager.h"
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/elements.h"
 #include "app/manager/guide/growth.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/panels/wing/blessing_bar.h"

@@ -1,8 +1,8 @@
 #include "app/panels/wing/wing_skills.h"
 
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/skills.h"
 #include "app/manager/guide/growth.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/costs.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"

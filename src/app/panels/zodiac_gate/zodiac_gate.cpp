@@ -2,12 +2,12 @@
 #include <algorithm>
 
 #include "app/AppUtil.h"
-#include "app/server_days.h"
 #include "app/manager/config/boss.h"
 #include "app/manager/config/monsters.h"
 #include "app/myutil/commands.h"
-#include "app/myutil/creatures.h"
 #include "app/myutil/costs.h"
+#include "app/myutil/creatures.h"
+#include "app/server_days.h"
 #include "app/ui/answers.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/window.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/config/levels.h"
+#include "app/manager/layers/LayerManager.h"
 #include "core/format.h"
 
 void AttrSums::add(const Value& attribute, const Value& value) {

@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "app/AppUtil.h"
-#include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/recharge.h"
+#include "app/manager/recharge/VipManager.h"
 #include "app/ui/widgets/scroll_hint.h"
 #include "app/ui/window.h"
 

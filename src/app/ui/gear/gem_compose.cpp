@@ -1,12 +1,12 @@
 #include "app/ui/gear/gem_compose.h"
 
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/heros.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/colored.h"
+#include "app/myutil/costs.h"
 #include "app/myutil/effects.h"
 #include "app/net/NetClient.h"
 #include "app/net/once.h"
-#include "app/myutil/costs.h"
 #include "core/format.h"
 
 double GemCompose::cost(const std::vector<Stack>& gems) const {

@@ -2,8 +2,8 @@
 
 #include "app/manager/config/elements.h"
 #include "app/myutil/colored.h"
-#include "app/net/NetClient.h"
 #include "app/myutil/costs.h"
+#include "app/net/NetClient.h"
 #include "core/format.h"
 
 using namespace GameConfigManager;

@@ -1,7 +1,6 @@
 #include "app/ui/gear/skin_window.h"
 
 #include "app/manager/red_dots/RedNodeManager.h"
-#include "app/manager/config/items.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/players/model.h"
 #include "app/ui/window.h"

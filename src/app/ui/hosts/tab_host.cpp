@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <utility>
 
-#include "app/server_days.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/layers/LayerManager.h"
+#include "app/manager/opening/FunManager.h"
+#include "app/server_days.h"
 #include "engine/layout.h"
 
 TabHost::TabHost(std::string layout, std::vector<PageTab> tabs, TabHostOptions options)

@@ -2,9 +2,9 @@
 
 #include <map>
 
-#include "app/server_days.h"
 #include "app/manager/config/heros.h"
 #include "app/net/NetClient.h"
+#include "app/server_days.h"
 
 bool isRecipeOffered(const Value& recipe) {
     if (recipe["isShow"] != 1 || !recipe["sortIndex"] || game::getSvrOpenDay() < recipe["openday"].i()) return false;

@@ -4,9 +4,9 @@
 
 #include "app/const/GlobalDef.h"
 #include "app/control/main_role/MainRole.h"
-#include "app/manager/opening/FunManager.h"
-#include "app/manager/layers/LayerManager.h"
 #include "app/manager/LayoutManager.h"
+#include "app/manager/layers/LayerManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/net/NetClient.h"
 
 namespace CrossMaps {

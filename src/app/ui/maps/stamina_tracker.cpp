@@ -4,8 +4,8 @@
 
 #include "app/AppUtil.h"
 #include "app/control/MapControl.h"
-#include "app/manager/prompts/PromptManager.h"
 #include "app/manager/config/refine.h"
+#include "app/manager/prompts/PromptManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/current_map.h"
 #include "app/server_days.h"

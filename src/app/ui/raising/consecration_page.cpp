@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/refine.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/red_dots/growth_steps.h"
 #include "app/myutil/costs.h"
 #include "app/ui/raising/place_levels.h"

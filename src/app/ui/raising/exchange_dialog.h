@@ -26,7 +26,7 @@ struct ExchangeOptions {                           // in this order
     int multiple = 2;
     std::string multipleTitle = "双倍兑换";
     std::string singleTitle = "兑换";
-    // Player values whose change fills it anew, first the count of exchanges, which tells of each. With any of them the diamonds do too.
+    // Player values whose change fills it anew, first the count of exchanges, which tells of each. The diamonds always do.
     std::vector<int> follows = {};
     std::string question = {};                     // asked before a single exchange
     bool tellsNoneLeft = true;                     // when it closes at its opening

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/config/skills.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/ui/window.h"

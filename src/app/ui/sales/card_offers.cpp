@@ -6,9 +6,9 @@
 #include "app/myutil/gray.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/attributes/card_attributes.h"
+#include "app/ui/players/monster_picture.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "app/ui/widgets/cost_line.h"
-#include "app/ui/players/monster_picture.h"
 
 constexpr int kSlots = 6;
 

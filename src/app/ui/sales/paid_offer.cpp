@@ -2,9 +2,9 @@
 
 #include "app/const/Const.h"
 #include "app/const/LangConst.h"
-#include "app/manager/red_dots/RedNodeManager.h"
-#include "app/manager/recharge/VipManager.h"
 #include "app/manager/config/recharge.h"
+#include "app/manager/recharge/VipManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/net/NetClient.h"
 #include "engine/widgets.h"
 

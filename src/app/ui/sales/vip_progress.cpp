@@ -3,9 +3,9 @@
 #include "app/const/privileges.h"
 #include "app/manager/config/parse.h"
 #include "app/manager/config/vip.h"
+#include "app/myutil/costs.h"
 #include "app/myutil/textures.h"
 #include "app/net/NetClient.h"
-#include "app/myutil/costs.h"
 
 std::string vipName(int level) {
     using Privilege::kLastPlainLevel;

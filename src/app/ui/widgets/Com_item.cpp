@@ -4,11 +4,11 @@
 #include <cmath>
 #include <utility>
 
-#include "app/server_days.h"
 #include "app/manager/TipsManager.h"
 #include "app/manager/config/items.h"
 #include "app/myutil/numbers.h"
 #include "app/net/NetClient.h"
+#include "app/server_days.h"
 #include "engine/actions.h"
 #include "engine/skin.h"
 #include "engine/textures.h"

@@ -4,14 +4,14 @@
 #include "app/const/privileges.h"
 #include "app/const/system_ids.h"
 #include "app/editions.h"
-#include "app/server_days.h"
 #include "app/manager/buff/BuffManager.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/config/GameConfigManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/myutil/costs.h"
 #include "app/panels/hud/card/pk_menu.h"
 #include "app/panels/hud/card/ring_buttons.h"
 #include "app/panels/hud/shared/taps.h"
+#include "app/server_days.h"
 #include "app/ui/window.h"
 
 using namespace Const;

@@ -2,7 +2,6 @@
 
 #include "app/ui/art/number_font.h"
 #include "engine/actions.h"
-#include "native/art/sheets.h"
 
 Image showArt(int effect, Node place, const MyUtil::EffectOptions& options) {
     Image light = MyUtil::showBinEffect(effect, place, options);

@@ -2,8 +2,8 @@
 #include <deque>
 #include <map>
 
-#include "app/server_days.h"
 #include "app/panels/hud/notices/places.h"
+#include "app/server_days.h"
 #include "app/ui/window.h"
 #include "engine/actions.h"
 #include "engine/view.h"

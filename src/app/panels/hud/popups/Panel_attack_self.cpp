@@ -5,7 +5,6 @@
 #include "app/ui/window.h"
 #include "engine/actions.h"
 #include "native/world/avatars.h"
-#include "native/world/ghosts.h"
 
 using namespace Const;
 

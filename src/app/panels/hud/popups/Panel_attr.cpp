@@ -2,9 +2,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/server_days.h"
 #include "app/manager/config/heros.h"
 #include "app/panels/hud/centre/art.h"
+#include "app/server_days.h"
 #include "app/ui/art/number_font.h"
 #include "app/ui/widgets/window_area.h"
 #include "app/ui/window.h"

@@ -1,7 +1,5 @@
 #include "app/panels/hud/popups/buff_texts.h"
 
-#include <algorithm>
-
 #include "app/AppUtil.h"
 #include "app/const/privileges.h"
 #include "app/manager/config/ascension.h"

@@ -1,11 +1,10 @@
 #include "app/panels/hud/shared/cooldown.h"
 
-#include <algorithm>
 #include <cmath>
 
-#include "app/server_days.h"
 #include "app/net/NetClient.h"
 #include "app/panels/hud/shared/art.h"
+#include "app/server_days.h"
 #include "core/format.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "app/panels/hud/shared/pet_button.h"
 
 #include "app/const/system_ids.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/SoundManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/net/NetClient.h"
 
 namespace PetButton {

@@ -3,9 +3,9 @@
 #include <functional>
 
 #include "app/control/main_role/MainRole.h"
+#include "app/manager/SoundManager.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/prompts/PromptManager.h"
-#include "app/manager/SoundManager.h"
 #include "app/net/NetClient.h"
 
 inline void onClickWithSound(Node button, std::function<void()> handler) {

@@ -1,10 +1,10 @@
 #include "app/panels/hud/skills/skill_area.h"
 
 #include "app/const/system_ids.h"
-#include "app/manager/opening/FunManager.h"
-#include "app/manager/config/GameConfigManager.h"
 #include "app/manager/TipsManager.h"
+#include "app/manager/config/GameConfigManager.h"
 #include "app/manager/guide/hints.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/panels/hud/shared/taps.h"
 #include "app/panels/hud/skills/guide_arrows.h"
 #include "app/ui/window.h"

@@ -2,11 +2,11 @@
 
 #include "app/UserConfig.h"
 #include "app/const/privileges.h"
-#include "app/server_days.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/recharge/VipManager.h"
 #include "app/myutil/commands.h"
+#include "app/server_days.h"
 #include "app/ui/window.h"
 #include "core/random.h"
 

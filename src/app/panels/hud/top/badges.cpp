@@ -5,12 +5,12 @@
 #include "app/AppUtil.h"
 #include "app/const/Const.h"
 #include "app/const/system_ids.h"
-#include "app/server_days.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/opening/FunManager.h"
+#include "app/myutil/costs.h"
 #include "app/myutil/numbers.h"
 #include "app/net/NetClient.h"
-#include "app/myutil/costs.h"
+#include "app/server_days.h"
 #include "core/durations.h"
 
 using namespace Const;

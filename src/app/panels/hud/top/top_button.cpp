@@ -2,11 +2,11 @@
 
 #include "app/const/Const.h"
 #include "app/const/system_ids.h"
+#include "app/manager/SoundManager.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/layers/LayerManager.h"
 #include "app/manager/prompts/PromptManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
-#include "app/manager/SoundManager.h"
 #include "app/myutil/commands.h"
 #include "app/myutil/effects.h"
 #include "app/panels/hud/shared/art.h"

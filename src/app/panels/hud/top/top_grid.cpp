@@ -4,8 +4,8 @@
 #include <array>
 
 #include "app/const/GlobalDef.h"
-#include "app/manager/opening/FunManager.h"
 #include "app/manager/layers/LayerManager.h"
+#include "app/manager/opening/FunManager.h"
 #include "app/panels/hud/shared/art.h"
 #include "engine/actions.h"
 #include "engine/view.h"

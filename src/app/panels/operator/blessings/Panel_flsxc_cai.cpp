@@ -2,9 +2,9 @@
 // players have paid, and "spare1" names the winner once there is one.
 #include <cmath>
 
-#include "app/net/once.h"
 #include "app/AppUtil.h"
 #include "app/manager/activity/ActiveManager.h"
+#include "app/net/once.h"
 #include "app/panels/operator/blessings/blessings.h"
 #include "app/panels/operator/closing_time.h"
 #include "app/ui/widgets/looks.h"

@@ -1,6 +1,5 @@
 // The two blessings that sell for diamonds, each under a bar.
 #include "app/manager/red_dots/RedNodeManager.h"
-#include "app/myutil/costs.h"
 #include "app/panels/operator/blessings/blessings.h"
 #include "app/ui/art/worded_art.h"
 #include "app/ui/events/event_lines.h"

@@ -3,7 +3,6 @@
 #include "app/manager/config/invest.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/answers.h"
-#include "app/ui/events/event_lines.h"
 #include "app/ui/widgets/looks.h"
 
 namespace {

@@ -1,10 +1,10 @@
 // The pages with one button: a daily recharge reward, a pack, the doubling of a recharge, and the way to the event's boss.
 #include <cmath>
 
-#include "app/server_days.h"
 #include "app/manager/activity/ActiveManager.h"
 #include "app/manager/config/activity.h"
 #include "app/panels/operator/operator_page.h"
+#include "app/server_days.h"
 #include "app/ui/draws/prizes.h"
 #include "app/ui/sales/recharge_double.h"
 #include "app/ui/widgets/looks.h"

@@ -1,6 +1,5 @@
 // The gift for a player who has come back, and the rewards for who called them. Both pages have a state of their own beside the
 // content, which they ask for after it.
-#include "app/manager/platform/PlatformManager.h"
 #include "app/manager/config/events.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/answers.h"

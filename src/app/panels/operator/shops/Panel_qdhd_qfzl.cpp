@@ -1,7 +1,6 @@
 // The thousand-server pass. It joins two further activities: tasks that earn tokens, and a shop for them, whose last row sells
 // tokens for diamonds.
 #include "app/manager/red_dots/RedNodeManager.h"
-#include "app/myutil/costs.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/events/event_lines.h"
 #include "app/ui/widgets/follow_purse.h"

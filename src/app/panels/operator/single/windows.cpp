@@ -1,6 +1,6 @@
 // Events that have a window of their own, without tabs: a gift for real money, tiers of privileges and a path of rewards.
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/costs.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/draws/prizes.h"

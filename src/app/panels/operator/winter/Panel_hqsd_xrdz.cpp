@@ -1,7 +1,7 @@
 // A snowman that grows with the tokens sent to it. Row 1 has the progress, "token:price" in its "para", and in "awardDesc" what
 // sending may give. Rows 2 to 5 are the stages, and the last row has the final reward.
-#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/manager/TipsManager.h"
+#include "app/manager/red_dots/RedNodeManager.h"
 #include "app/myutil/costs.h"
 #include "app/panels/operator/operator_page.h"
 #include "app/ui/widgets/follow_purse.h"
