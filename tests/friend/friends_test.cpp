@@ -182,7 +182,7 @@ TEST_F(Friends, WhoIsOnlyKnownToTheGuildAnswersLikeAnybody) {
         EXPECT_TRUE(says("tex_mingcheng", name.str())) << name.str();
         shut("Panel_other_msg");
         EXPECT_TRUE(net().getFriendById(id)) << name.str();
-        EXPECT_TRUE(net().mTeamList[id]) << name.str();
+        EXPECT_EQ(bool(net().mTeamList[id]), one["status"] != 1) << name.str() << " joins only if online";
         EXPECT_EQ(net().friendList[2][net().friendList[2].size()]["id"], id) << name.str();
     }
 }
