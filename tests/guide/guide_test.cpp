@@ -184,6 +184,20 @@ TEST_F(GuideRows, ATimedPointerTapsForThePlayerButNeverAfterThem) {
     }
 }
 
+TEST_F(GuideRows, ATimedPointerLeadsBackToTheMainTaskButNotOutOfAFight) {
+    setArrows(R"({"arrow": {"tirggerTime": 1000, "clickPars": -1}})");
+    push(S_158_SwitchMapResp, {{"mapId", "m30204"}, {"x", 20}, {"y", 20}});
+    step(0);
+    TaskControl::addTaskById("T10101613", TASK_STATE_ACCEPTED);
+    for (const char* struck : {"m1", ""}) {
+        MainRole::stopMoveAndFight();
+        MainRole::_attackTargetId = *struck ? Value(struck) : Value();
+        showArrowById("arrow");
+        step(1.1);
+        EXPECT_EQ(MainRole::_taskTarget.isList(), !*struck);
+    }
+}
+
 TEST_F(GuideRows, AChainPassesOverFailingRowsRepeatsAndEndsInACircle) {
     setSteps(R"({"never": {"checkGroup": "99"}, "young": {"maxLv": 20}})");
     setArrows(R"({"one": {"check": "never", "nextId": "two"}, "two": {"nextCheckId": "young", "nextId": "three"}, "three": {"node": "b"},

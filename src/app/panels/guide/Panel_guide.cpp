@@ -58,7 +58,8 @@ void scrollTo(Node target) {
 
 void resumeMainTask() {
     TaskControl::setStopAutoTaskStatus(true);
-    if (MainRole::getState() == Const::STATE_IDLE && !LayerManager::isPanelOpened("Panel_yabiao_tab"))
+    const bool fights = MainRole::_autoFight || MainRole::_attackTargetId;     // and stands still between two blows
+    if (MainRole::getState() == Const::STATE_IDLE && !fights && !LayerManager::isPanelOpened("Panel_yabiao_tab"))
         TaskControl::beginAutoMainTask({}, true);
 }
 
