@@ -8,6 +8,7 @@
 #include "app/panels/skills/quick_slots.h"
 #include "app/panels/skills/skill_parts.h"
 #include "app/ui/window.h"
+#include "app/util.h"
 #include "engine/actions.h"
 
 namespace {
@@ -43,6 +44,7 @@ std::optional<int> place(const Value& row) {
 // What happens, and how much harm it does.
 std::string inTwoLines(std::string description) {
     constexpr std::string_view kComma = "，";
+    util::replaceAll(description, "<br/>", "");
     if (size_t last = description.rfind(kComma); last != std::string::npos) description.insert(last + kComma.size(), "\n");
     return description;
 }
