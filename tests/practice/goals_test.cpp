@@ -125,7 +125,7 @@ protected:
         {"f_DownLv", {1, [this](auto&, auto&, int times) { run(R"([["do", "rise to level", %d]])", {times}); }}},
         {"f_CloakLv", {1, [this](auto&, auto&, int times) { grow("player.cloak.lv", times); }}},
         {"f_ShenTongLv", {1, [this](auto&, auto&, int times) { grow("attr_ShenTong", times); }}},
-        {"f_YuanshenDengJie", {1, [this](auto&, auto&, int times) { grow("net_yuanshen_lv", 10 * (times - 1)); }}},
+        {"f_YuanshenDengJie", {1, [this](auto&, auto&, int times) { grow("net_yuanshen_lv", 10 * times); }}},
     };
 };
 
