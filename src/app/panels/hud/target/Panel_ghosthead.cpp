@@ -180,7 +180,7 @@ private:
 
     void initBossMonsterBox() {
         constexpr int kGreen = 1, kRed = 6;        // qualities
-        constexpr float kBuffsUnderWarning = 15, kBubbleUnderBuffs = 24;
+        constexpr float kBuffsUnderWarning = 15, kBubbleUnderBuffs = 12;
         monsterBox_.get<Text>("txt_name").set(titleOf(monster_));
         showMonsterPicture(monsterBox_.get("img_avatar"), monsterHeadPath + monster_["head"].str() + ".png", monster_,
                            monster_["quality"].i() > 1 ? kRed : kGreen);

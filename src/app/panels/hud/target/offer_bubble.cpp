@@ -58,6 +58,7 @@ bool checkShowSuitActive(const Value& row) {
 
 void OfferBubble::init(Node bubble) {
     bubble_ = bubble.setVisible(false);
+    bubble_.fields().set("overlay", true);         // it hangs beside the frame, as a window of its own
     text_ = bubble.get<RichText>("txt_offer");
     bubble.get("bg").onClick([this] { tapped(); });
     EventProxy(bubble).addEventListener(EVENT_PANEL_OPENED, [this](const Value& event) {
