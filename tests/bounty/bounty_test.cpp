@@ -1,6 +1,7 @@
 // The boss bounty, the reminders, a boss's deadline and the maps of the ring spirits.
 #include "app/const/Const.h"
 #include "app/control/main_role/MainRole.h"
+#include "app/control/task/TaskControl.h"
 #include "app/manager/config/boss.h"
 #include "app/manager/config/monsters.h"
 #include "client_test.h"
@@ -39,6 +40,15 @@ TEST_F(Bounty, OpensOnTheGroupAskedForElseOnTheMostUsefulOne) {
         step(1);
         EXPECT_EQ(textOf("txt_name", 1), test.firstBoss);
         shut("Panel_boss_xuanshang");
+    }
+}
+
+TEST_F(Bounty, IsInTheTrackerFromItsLevelOn) {
+    enterGame();
+    serve();
+    for (auto [level, isOffered] : {std::pair{174, false}, {175, true}}) {
+        arrange(R"([["do", "rise to level", %s]])", {level});
+        EXPECT_EQ(bool(TaskControl::getDailyTask(Const::TASK_xsboss)), isOffered) << level;
     }
 }
 

@@ -180,6 +180,9 @@ TEST_F(CardWorkshop, FastRefiningCostsEachStartedMinute) {
     showSlots(1, 0, {61000});
     tap("快速炼化");
     EXPECT_EQ(promptText(), "是否花费6钻石立即完成炼化？");
+    step(62);
+    confirm();
+    EXPECT_NOT_SENT(C_2156_IntIdMsg) << "it is done by now";
 }
 
 }  // namespace

@@ -260,6 +260,13 @@ TEST_F(ClientTest, AHintOpensItsWindowAndGoes) {
     EXPECT_FALSE(hasHint("qianghua"));
 }
 
+// The server lends the swords' skills only once it has told all else.
+TEST_F(ClientTest, ASwordsSkillIsHintedAtFromTheLoginOn) {
+    enterAsVeteran();
+    step(1);
+    EXPECT_TRUE(hasHint("shenjian"));
+}
+
 TEST_F(Hints, CultivationAndHonourAreTitledByTheirNextStep) {
     auto titleOf = [](Key hint) { return var.strongList[hint]["title"].str(); };
     auto cultivate = [&](int level) {

@@ -281,6 +281,20 @@ TEST_F(Items, RecyclingTakesWhatThePlayerGaveUp) {
     GameConfigManager::gameShengShouCfg.drop();
 }
 
+TEST_F(Items, GearThatOnlyALaterArtefactCanWearIsKept) {
+    auto artefact = [](int container, int highest) {
+        return Record{{"ssIndex", container}, {"ssLevel", 0}, {"equipLevel", List{1, highest}}};
+    };
+    GameConfigManager::gameShengShouCfg.setRows(List{artefact(16, 10), artefact(17, 20)});
+    net().svrVersion = 1;
+    net().mShenQiState = List{1, 1, 0, 0, 0};
+    EXPECT_TRUE(net().isBatterthanShenQiWear("W20"));
+    EXPECT_FALSE(net().isBatterthanShenQiWear("W30"));
+    fill(17, {item("W20", 17, WEAPON)});
+    EXPECT_FALSE(net().isBatterthanShenQiWear("W20"));
+    GameConfigManager::gameShengShouCfg.drop();
+}
+
 TEST_F(Items, WhatIsBeingRecycledIsNotSentAgainBeforeTheAnswer) {
     UserConfig::setConf("IsRecycle", 2);
     fill(0, {item("W30", 0, WEAPON)});

@@ -179,8 +179,10 @@ TEST_F(OpenServer, ANewDayBringsItsOwnRefiningWhileThePageShows) {
     net().serverOpenTime -= 24 * kHour;
     net().dispatchEvent(EVENT_DAY_UPDATE);
     answerQuery({{"id", "kf_hdzbfl"}});
+    EXPECT_EQ(textOf("txt_event"), "神石炼制");
     press("炼制");
     EXPECT_EQ(claimed(), "hdzbfl_7");
+    chooseTab("神石炼制");
 }
 
 TEST_F(OpenServer, RefiningNeedsARecharge) {

@@ -130,8 +130,10 @@ TEST_F(RechargeHubTest, TheOpenerNamesATabAndAWindowToGoBackTo) {
 TEST_F(RechargeHubTest, TheGameHallShowsItsOwnGoodsWithTheMembersPrice) {
     enterAsVeteran();
     PlatformManager::device().platformId = "kzgame";
+    net().zuanInfo = "1,0,0";
     openHub(recharge_cz);
     EXPECT_EQ(textIn(cell(1), "txt_desc_vq"), "大厅特惠：4.8元");
+    EXPECT_TRUE(shown("续费会员"));
 }
 
 TEST_F(RechargeHubTest, TheGrowthFundPaysOnlyOnceItIsBought) {

@@ -178,7 +178,7 @@ TEST_F(DotsTest, AnArtefactIsActivatedThenRaisedAndFitted) {
 
     put("E3000017", 16, 0);
     setShenQiNeedEquipLevel();
-    for (auto [id, better] : {std::pair{"E3000017", false}, {"E3000021", false}, {"E3000018", true}}) {
+    for (auto [id, better] : {std::pair{"E3000017", false}, {"E3000021", false}, {"HX3007018", false}, {"E3000018", true}}) {
         itemRow(id).set("otherIndex", 1);
         hold(id);
         refreshItemCount(id);

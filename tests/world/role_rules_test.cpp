@@ -259,8 +259,9 @@ TEST_F(RoleRules, NoWayAndNoFlight) {
     row.set("canFlyIn", 0);
     listen(EVENT_TEXT_TIPS);
     MyUtil::clickTaskAction(List{"goto", "m30202", 18, 22});
+    step(1);
     row.remove("canFlyIn");
-    ASSERT_FALSE(events.empty());
+    ASSERT_EQ(events.size(), 1u);
     EXPECT_EQ(events[0]["params"]["text"], "当前地图无法寻路");
     EXPECT_NOT_SENT(C_157_Str2Msg);
 }

@@ -122,6 +122,7 @@ TEST_F(Sight, MonstersOfAllKinds) {
     EXPECT_EQ(valueOf("N1010101", net_x), 15);
     seeMonster("box", "timed", {{"lefttime", 90000}});
     EXPECT_EQ(valueOf("box", net_disapear_time), -90);
+    EXPECT_EQ(lineOf("box", "mNameLabel").text(), "00:01:30");
     EXPECT_EQ(valueOf("box", net_pk_relation), PK_COLLECT);
     for (const char* id : {"cart", "walkin", "timed"}) GameConfigManager::gameMonsters.all().remove(std::string(id));
 }

@@ -41,7 +41,7 @@ bool playOnce(const std::string& sound, double volume, double cooldown) {
 
 const char* openSoundOf(std::string_view panel) {
     if (panel == "Panel_bag") return SoundConst::BAG_SHOW_SE;
-    if (panel == "Panel_skill_upgrade") return SoundConst::SKILL_SHOW_SE;
+    if (panel == "Panel_skill_upgrade" || panel == "Panel_skill_baseExt") return SoundConst::SKILL_SHOW_SE;
     if (panel == "Panel_caijiprogress") return SoundConst::Collect;
     return SoundConst::DIALOG_SHOW_SE;
 }

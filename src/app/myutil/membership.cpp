@@ -40,16 +40,19 @@ std::string getKZLZIconHtmlTxt(const Value& status) {
     return text;
 }
 
+struct ButtonFace { const char *picture, *title; };
+
 // A member is asked to renew, all others to join.
-static const char* buttonPicture(int type) {
-    constexpr int kMonthly = 1, kYearly = 2;
+static ButtonFace buttonFace(int type) {
+    constexpr int kYearly = 2;
     const Membership own = getKZLZState(net().zuanInfo);
-    if (type == kYearly) return own.year > 0 ? "lz_btn_xf2.png" : "lz_mrlb_4.png";
-    return type == kMonthly && own.level > 0 ? "lz_btn_xf.png" : "lz_mrlb_3.png";
+    if (type == kYearly) return own.year > 0 ? ButtonFace{"lz_btn_xf2.png", "续费年费会员"} : ButtonFace{"lz_mrlb_4.png", "开通年费会员"};
+    return own.level > 0 ? ButtonFace{"lz_btn_xf.png", "续费会员"} : ButtonFace{"lz_mrlb_3.png", "开通会员"};
 }
 
 void setKZLZBtn(Button button, int type) {
-    button.load(buttonPicture(type));
+    const ButtonFace face = buttonFace(type);
+    button.load(face.picture).setTitle(face.title);
     button.onClick([type] { openMembershipPage(type); });
 }
 

@@ -101,8 +101,8 @@ static void countDown(const CCNetGhost& monster, const Text& label) {
     label.setColor(TAB_SELECTED_COLOR);
     if (label.fields()["countsDown"]) return;
     label.fields().set("countsDown", true);
-    Value key = monster.NetAttr(net_name_pro);
-    std::string text = key.str().empty() ? "%s" : LangConst[key].str();
+    std::string text = LangConst[monster.NetAttr(net_name_pro)].str();
+    if (text.empty()) text = "%s";
     MyUtil::showCountDown(label, left, [text](double seconds) {
         return seconds > 0 ? formatText(text, {AppUtil::formatTimer(seconds, AppUtil::kClock)}) : "";
     });

@@ -104,10 +104,8 @@ void mainrole_action_end(int ended) {
     if (goesOnCasting(ended)) return;
     if (_moveToNearAttack > 0 && _followTarget) preCheckUseSkill();
     int state = getState();
-    if (needAutoMove && !_doAutoMove(_autoMoveMapId, _autoMoveX, _autoMoveY, parts._autoMoveFlag.value_or(move_to_pos))) {
-        needAutoMove = false;
+    if (needAutoMove && !_doAutoMove(_autoMoveMapId, _autoMoveX, _autoMoveY, parts._autoMoveFlag.value_or(move_to_pos)))
         autoFindPathFailed(_autoMoveMapId, _autoMoveX, _autoMoveY, parts._autoTransferid);
-    }
     double now = game::getTime();
     bool hasActed = ended != state;                // a blow on the spot, say: he stands again by now
     if (std::exchange(oldState, state) != state || hasActed) startStandTime = now;

@@ -12,6 +12,7 @@ using namespace Const;
 namespace MainRole {
 
 static void forgetDestination() {
+    needAutoMove = false;
     _autoMoveMapId = {};
     _autoMoveX = _autoMoveY = -1;
 }
@@ -147,7 +148,7 @@ void stopAutoMove() {
 void clearMoveState() {
     if (!hasAvatar()) return;
     oldState = -1;
-    parts.mCrossAutoMove = needAutoMove = false;
+    parts.mCrossAutoMove = false;
     if (parts.manaul2Pick) clearPickState();       // the way led to that drop
     forgetDestination();
     getMainRole().clearAutoMove();

@@ -124,7 +124,7 @@ void initEquipCountByType() {
         if (!row || row["type"] == kHuntedSoul || row["type"] == kBeastSoul) continue;
         std::pair at{row["level"].i(), row["place"].i()};
         ++counts.item_count_place[at];
-        if (row["otherIndex"]) counts.item_place_level.insert(at);
+        if (row["type"] == kRole && row["otherIndex"]) counts.item_place_level.insert(at);
     }
 }
 

@@ -45,6 +45,7 @@ void GrowthState::changeLevel(int level, int before) {
     net().dispatchEvent(EVENT_LEVEL_CHANGE, {{"is_sub", lost}});
     TaskControl::triggerEveryDayTaskByLv(level);
     FunManager::triggerByLv(level);
+    TaskControl::refreshXuanShangTask();           // it goes by its system, which may have opened just now
     net().checkItemTipsByLevel();
     if (level == kHidesMonsters) UserConfig::autoShieldMonster();
     SoundManager::playEffect(SoundConst::UPDATE_SE);

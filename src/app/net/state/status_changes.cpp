@@ -146,7 +146,7 @@ static void takeNotice(int what, const Value& text) {
             if (value == 1) me.setHangUpTimeState(true);
             break;
         case ArtefactTasks:
-            if (value == TASK_XIANSH_FBJH && ActiveManager::activeIsOpen(Activity_fbjh)) FunManager::triggerByActivity(Activity_fbjh);
+            if (value == TASK_XIANSH_FBJH && ActiveManager::getActive(Activity_fbjh)) FunManager::triggerByActivity(Activity_fbjh);
             break;
         case RebateEnds:
             if (ActiveManager::getActive(text)) ActiveManager::showActive(text, false);

@@ -142,8 +142,7 @@ bool WearState::isBatterthanShenQiWear(const Value& itemId) const {
         double level = row["level"].num();
         bool fits = level >= takes[1].num() && level <= takes[2].num();
         const Value held = net().getItemInfo(container, row["place"].i());
-        if (!held) return fits;                    // a free place decides
-        if (fits && level > rowOf(held)["level"].num()) return true;
+        if (fits && (!held || level > rowOf(held)["level"].num())) return true;
     }
     return false;
 }

@@ -24,8 +24,13 @@ protected:
         Value rows = listedRows();
         rows.sort([](const Value& a, const Value& b) { return a["index"].num() < b["index"].num(); });
         std::vector<ListTab> tabs;
-        for (const Value& row : rows.items()) tabs.push_back({row["viewId"].str(), ActiveManager::titleOf(row), row["id"], row});
+        for (const Value& row : rows.items()) tabs.push_back({row["viewId"].str(), "", row["id"], row});
         return tabs;
+    }
+
+    void drawTab(Node cell, const ListTab& tab) override {
+        ListTabHost::drawTab(cell, tab);
+        cell.get<Text>("title").set(ActiveManager::titleOf(tab.args));         // some have a name for each day
     }
 
     bool hasDot(const ListTab& tab) override { return ActiveManager::getActiveStatus(tab.id) == Active_CanGet; }
@@ -61,6 +66,7 @@ private:
         if (setting_.title) showTitle(setting_.title);
         showIconsName(setting_.activity);
         on(EVENT_ACTIVE_STATUS_CHANGE, [this] { onStatusChange(); });
+        on(EVENT_DAY_UPDATE, [this] { redrawTabs(); });
         return widget;
     }
 

@@ -110,6 +110,7 @@ private:
     void offerToFinish(int position, double seconds) {
         const double price = std::ceil(seconds / 60) * getCardContent("kslhgold").num();
         PromptManager::showPrompt(LangConst("card_lianhua", price), whileOpen([this, position] {
+            if (secondsLeft(slotAt(position)) <= 0) return;        // done while he thought about it
             auto storeAnswer = [this, position] {
                 countDown();
                 slotAt(position).set("strValue2", "0");

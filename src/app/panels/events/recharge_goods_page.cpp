@@ -11,6 +11,7 @@
 #include "app/ui/art/worded_art.h"
 #include "app/ui/events/event_lines.h"
 #include "app/ui/items/item_face.h"
+#include "app/ui/players/model.h"
 #include "app/ui/sales/paid_offer.h"
 #include "app/ui/window.h"
 
@@ -105,9 +106,11 @@ private:
         selected_ = position;
         int each = 0;
         for (Node cell : goods_.getItems()) cell.get("img_selected").setVisible(++each == position);
+        const Node figure = widget.get("node_effect");
         Look look = Look::own();
         look.mount = sale_.goods()[position]["bigResId"].i();
-        PlayerFigure(widget.get("node_effect"), {.demon = false, .aura = false}).show(look);
+        PlayerFigure(figure, {.demon = false, .aura = false}).show(look);
+        showStandIn(figure, look.mount, goods_.getItemAtIndex(position).get<Image>("img_type").picture());
     }
 
     // By the state of now: a payment may have arrived since the cell was drawn.

@@ -3,17 +3,10 @@
 #include "app/const/Const.h"
 #include "app/myutil/membership.h"
 #include "app/ui/draws/prizes.h"
-#include "app/ui/widgets/looks.h"
 #include "app/ui/window.h"
 
 const HallGiftPage::Messages HallGiftPage::kPrivileges{C_1907_IntIdMsg, C_1908_Int2IdMsg};
 const HallGiftPage::Messages HallGiftPage::kMembership{C_1905_IntIdMsg, C_1906_Int2IdMsg};
-
-static void showMemberButton(Node node, int kind, const char* title) {
-    if (!node) return;
-    MyUtil::setKZLZBtn(node.as<Button>(), kind);
-    showTitle(node.as<Button>(), title);
-}
 
 void showHallFrame(Node page, const Value& tab) {
     MyUtil::downAndLoadTexture(page.get("bg"), tab["imgId"], true);
@@ -23,9 +16,8 @@ void showHallFrame(Node page, const Value& tab) {
     if (!heading.empty()) MyUtil::downAndLoadTexture(art, heading, true);
     art.setVisible(!heading.empty() && art.loaded());          // a stand-in would cover the words
 
-    MyUtil::Membership own = MyUtil::getKZLZState(net().zuanInfo);
-    showMemberButton(page.find("btn_member"), 1, own.level > 0 ? "续费会员" : "开通会员");
-    showMemberButton(page.find("btn_yearly"), 2, own.year > 0 ? "续费年费会员" : "开通年费会员");
+    if (const Node button = page.find("btn_member")) MyUtil::setKZLZBtn(button.as<Button>(), 1);
+    if (const Node button = page.find("btn_yearly")) MyUtil::setKZLZBtn(button.as<Button>(), 2);
 }
 
 Node HallGiftPage::init(const Value&) {

@@ -24,6 +24,7 @@ Node ActivityPage::init(const Value& args) {
 }
 
 void ActivityPage::onOpen(const Value&) {
+    showWords(widget.find("txt_event"), ActiveManager::titleOf(row_));         // some have a name for each day
     onSelected();
     refresh();
 }
@@ -46,7 +47,6 @@ std::string ActivityPage::timeText() const {
 
 void ActivityPage::fillBanner() {
     MyUtil::downAndLoadTexture(widget.has("bg") ? widget.find("bg") : widget.find("img_bg"), row_["advertisement"], true);
-    showWords(widget.find("txt_event"), ActiveManager::titleOf(row_));
     showWords(widget.find("txt_time"), timeText());
     if (!row_["desc"]) return;
     const std::string description = LangConst[row_["desc"]].str();
