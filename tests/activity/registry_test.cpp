@@ -17,7 +17,7 @@ class Activities : public ClientTest {
 protected:
     Activities() {
         Clock::setZoneOffset(8 * 3600);            // it is Wednesday, 2023-11-15, 06:13:20
-        enterGame({{"lv", 300}});
+        enterGame({{"lv", 310}});
         openedAgo(6.5 * kDay);
         sent.clear();
     }

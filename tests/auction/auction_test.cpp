@@ -2,6 +2,7 @@
 #include "app/myutil/links.h"
 #include "app/ui/widgets/Com_item.h"
 #include "core/clock.h"
+#include "edited_tables.h"
 #include "with_items.h"
 
 namespace {
@@ -30,6 +31,9 @@ protected:
 
 TEST_F(AuctionTest, TheMarketIsSearchedByCategoryNameOrderAndPage) {
     enter();
+    const EditedTables edited(GameConfigManager::GameAuctionRole);
+    Value special = GameConfigManager::GameAuctionRole["4"];
+    special.set("parRes", special["parRes"].str() + ";无编号");
     openView(1);
     EXPECT_EQ(searched(), " 0 2210 1");
     push(S_271_BrowseResp, {{"list", List{listing("a", "other"), listing("b", net().mId)}}, {"totalCount", 7}});
@@ -48,9 +52,9 @@ TEST_F(AuctionTest, TheMarketIsSearchedByCategoryNameOrderAndPage) {
     EXPECT_EQ(searched(), "石 1 2210 1") << "the second page is no more";
 
     tap("btn_1ji", 4);
-    EXPECT_FALSE(shown("lay_liebiao_2ji", 10).visible()) << "a name without codes";
+    EXPECT_FALSE(shown("lay_liebiao_2ji", 11).visible()) << "a name without codes";
     tap("lay_liebiao_2ji", 2);
-    EXPECT_EQ(searched(), " 1 030 1");
+    EXPECT_EQ(searched(), " 1 012 1");
     tap("出售");
     tap("img_tab_goumai");
     EXPECT_EQ(searched(), " 1 2210 1");

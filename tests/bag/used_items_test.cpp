@@ -4,6 +4,7 @@
 #include "app/manager/CmdManager.h"
 #include "app/manager/buff/BuffManager.h"
 #include "app/manager/config/items.h"
+#include "app/manager/config/monsters.h"
 #include "app/ui/widgets/Com_listView.h"
 #include "bag/bag_fixture.h"
 #include "core/format.h"
@@ -31,6 +32,7 @@ TEST_F(UsedItems, PacksAndChestsGiveWhatTheyHold) {
     } cases[]{
         {"I4304009", {}, "I2604001", 3},
         {"I4306002", {"btn_free", "确定"}, "I2100003", 5},
+        {"I7501002", {}, "I7300001", 2},
     };
     for (const auto& [pack, taps, gift, count] : cases) {
         const int before = held(gift);
@@ -48,6 +50,15 @@ TEST_F(UsedItems, WhateverHoldsGoodsCanBeOpened) {
         emptyBag();
         use(row["id"].str());
         EXPECT_EQ(held(row["id"].str()), 0) << row["name"][1].str();
+    }
+}
+
+TEST_F(UsedItems, TheSummoningBannerCallsABossOfThePlayersLevel) {
+    for (const auto& [level, called] : {std::pair{650, 600}, {180, 170}, {20, 50}}) {
+        server.run(R"([["set", "net_level", %d]])", {level});
+        use("I3900024");
+        const Value nearby = server.state()["sight"]["monsters"];
+        EXPECT_EQ(GameConfigManager::getMonster(nearby[nearby.size()]["templateId"])["lv"], called) << level;
     }
 }
 

@@ -29,7 +29,7 @@ TEST_F(Cultivation, OnlyActivationAndBreakThroughsShowACost) {
     enter();
     struct Case { int level; const char *button, *label, *cost; };
     const Case cases[]{
-        {0, "btn_jihuo", "激活消耗灵石数量:", "1000"},
+        {0, "btn_jihuo", "激活消耗灵石数量:", "0"},
         {9, "btn_up", "", ""},
         {10, "btn_up", "升级消耗道具数量:", "修炼丹*10"},
     };

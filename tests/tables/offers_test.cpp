@@ -13,13 +13,15 @@ using Practice::rows;
 
 namespace {
 
+// Events that sell one thing or a few, each for diamonds or money
+constexpr std::string_view kPaidOffers = " kf_cwxy kf_zszf kf_zbtq kf_zzzl kf_zzhw kf_xyld kf_jrbg kf_sssg ";
+
 // The goods id that pays for each offer, of those whose order names nothing else.
 std::vector<std::pair<int, std::string>> ordersByGoods() {
     std::vector<std::pair<int, std::string>> orders;
     auto add = [&](const Value& goods, const std::string& offer) {
         if (int id = numberOf(util::split(goods.str(), ":")[0], 0); id > 0) orders.emplace_back(id, offer);
     };
-    constexpr std::string_view kPaidOffers = " kf_cwxy kf_zszf kf_zbtq kf_zzzl kf_zzhw kf_xyld kf_jrbg kf_sssg ";
     for (const Value& row : rows("GameOpenSvrSubActive").items())
         if (isAmong(kPaidOffers, row["pid"].str())) add(row["completeConditionPar"][1], told("GameOpenSvrSubActive", row));
     for (const Value& row : rows("GameSmlbActive").items()) add(row["goodsId"], told("GameSmlbActive", row));
@@ -48,7 +50,7 @@ struct Opening { double day = 1, level = 1; };
 
 // When the first system opens that takes the goods, by their id.
 std::map<std::string, Opening> openings() {
-    struct Use { std::string_view of, system; };   // a table that takes the goods, or the effect of their use
+    struct Use { std::string_view of, system; };   // a table that takes the goods, the effect of their use, or one item
     constexpr Use kUses[]{
         {"GameWingInfo", "so_1017"},      {"GameFabao", "so_1015_a"},         {"GameStone", "so_1021"},
         {"GameStoneOpen", "so_1021"},     {"GameShenJian", "so_1015_c"},      {"GameKaiGuangMapEnter", "so_1043"},
@@ -64,6 +66,7 @@ std::map<std::string, Opening> openings() {
         {"GameXiulian", "so_1052"},       {"GameLunPanConst", "so_1191"},     {"GameRingJingLian", "so_1049a"},
         {"GameCard", "so_116"},           {"GameFeiJian", "so_371"},          {"GameYiShou", "so_1027_d"},
         {"GameShenShou", "so_1190"},      {"GameZhenBao", "so_1192"},         {"M_KaPaiExp", "so_116"},
+        {"I5600049", "so_368_a"},
     };
     constexpr std::pair<int, const char*> kConsecrations[]{{1, "so_1043"}, {2, "so_1044"}, {3, "so_1181"}, {5, "so_1189"}};
     auto openingOf = [](std::string_view system) -> Opening {
@@ -81,7 +84,8 @@ std::map<std::string, Opening> openings() {
             for (const Value& item : rows("GameItems").items())
                 if (item["useMPId"][1] == of) note(item["id"].str(), openingOf(system));
         } else {
-            eachItem(toJson(rows(std::string(of))), [&](const std::string& id) { note(id, openingOf(system)); });
+            const std::string name(of);
+            eachItem(isItem(name) ? name : toJson(rows(name)), [&](const std::string& id) { note(id, openingOf(system)); });
         }
     for (const Value& realm : rows("QilingTransfer").items())
         eachItem(realm["needItem"].str(), [&](const std::string& ticket) { note(ticket, {.level = realm["lv"].num()}); });
@@ -111,10 +115,25 @@ TEST(Goods, NothingIsSoldOrComposedBeforeItsSystemOpens) {
         expectOpen("GameComposite", row, row["id"], {std::max(1.0, row["openday"].num()), row["openlv"].num()});
 }
 
-TEST(Goods, AShopAsksForTheLevelFromWhichAChestsContentsServe) {
+// Also what a chest holds. An event sells from the level on at which its button comes.
+TEST(Goods, WhatIsSoldFromALevelOnCanBeUsedFromThatLevelOn) {
+    constexpr std::pair<const char*, std::string_view> kOwnTables[]{
+        {"GameRongYuActive", "ryzl"}, {"GameSQZLReward", "sqzl"}, {"GameFeiJianTyhd", "kf_yjcf"}, {"GameYiShouTyhd", "kf_ygys"}};
     loadTables();
-    for (const Value& row : rows("GameShop").items())
-        EXPECT_GE(std::max(1, row["buylv"].i()), GameConfigManager::usableFrom(row["itemId"])) << told("GameShop", row);
+    const auto expectUse = [](const Value& id, const Value& level, const std::string& offer) {
+        EXPECT_GE(std::max(1, level.i()), GameConfigManager::usableFrom(id)) << offer << " sells " << id.str();
+    };
+    for (const Value& row : rows("GameShop").items()) expectUse(row["itemId"], row["buylv"], told("GameShop", row));
+    for (const Value& event : rows("SysOpens").items()) {
+        const Value level = event["par"][event["par"].size()];
+        const auto expectAll = [&](const Value& goods) {
+            eachItem(toJson(goods), [&](const std::string& id) { expectUse(id, level, event["name"].str()); });
+        };
+        for (const auto& [table, activity] : kOwnTables)
+            if (event["activityId"] == activity) expectAll(rows(table));
+        for (const Value& row : rows("GameOpenSvrSubActive").items())
+            if (isAmong(kPaidOffers, row["pid"].str()) && row["pid"] == event["activityId"]) expectAll(row["rewardPar"]);
+    }
     dropTables();
 }
 

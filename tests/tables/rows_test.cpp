@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <map>
 #include <set>
 
 #include "app/const/ItemConst.h"
@@ -126,6 +127,22 @@ TEST_F(TableRows, Items) {
         EXPECT_TRUE(std::ranges::any_of(picture, [](char c) { return std::isdigit(static_cast<unsigned char>(c)); }))
             << item["id"].str() << ": " << picture;
     }
+}
+
+TEST_F(TableRows, GearOfOneKindIsWornInOnePlace) {
+    constexpr int kSpirit = 4;                     // a type whose pieces fit several places
+    constexpr int kOfTheFurnace = 1;               // a "type3": levels, which are never in a bag
+    std::map<std::pair<int, int>, Value> places;
+    for (const Value& piece : equipConfigs.rows().items()) {
+        if (piece["type"] == kSpirit || piece["type3"] == kOfTheFurnace) continue;
+        const auto& [kind, place] = *places.try_emplace({piece["type"].i(), piece["type2"].i()}, piece["place"]).first;
+        EXPECT_EQ(piece["place"], place) << piece["id"].str() << " " << ItemConst::getItemName(piece["id"]);
+    }
+}
+
+TEST_F(TableRows, EachMarketCategoryListsGoodsOfItsOwn) {
+    for (const Value& row : GameAuctionRole.rows().items())
+        EXPECT_EQ(util::split(row["par"].str(), ";").size(), util::split(row["parRes"].str(), ";").size()) << row["subtitle"].str();
 }
 
 TEST_F(TableRows, TextsSkillsAndPets) {

@@ -24,15 +24,14 @@ public:
         on(EVENT_CHENGZHANGJIJIN_TOUZI, [this] {
             isBought_ = true;
             updateUI();
+            askStates();
         });
         return widget;
     }
 
     void onOpen(const Value&) override {
         updateUI();
-        ActiveManager::sendMsg(Activity_CZJJ, whileOpen([this](const Value& answer, int result) {
-            if (result == 0) takeStates(answer["list"]);
-        }));
+        askStates();
     }
 
 private:
@@ -58,6 +57,12 @@ private:
         icon.setTouchable(false);
         cell.child("img_red").setVisible(status_[tier["id"]] == Active_CanGet);
         cell.onClick([this, id = tier["id"]] { claim(id); });
+    }
+
+    void askStates() {
+        ActiveManager::sendMsg(Activity_CZJJ, whileOpen([this](const Value& answer, int result) {
+            if (result == 0) takeStates(answer["list"]);
+        }));
     }
 
     void takeStates(const Value& entries) {
