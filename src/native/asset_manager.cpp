@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
+#include <utility>
 
 #include "core/json.h"
 #include "core/value.h"
@@ -54,7 +55,7 @@ bool isWhole(const Manifest& updated, const Manifest& package, const std::string
         if (shipped != package.assets.end() && shipped->second.digest == asset.digest) return true;
         std::error_code error;
         const auto size = std::filesystem::file_size(folder + path, error);
-        return !error && (size > 0 || asset.size == 0);
+        return !error && std::cmp_greater_equal(size, asset.compressed ? 1 : asset.size);
     });
 }
 

@@ -66,8 +66,8 @@ TEST_F(GameHall, StatusesThatComeUnaskedAreThoseOfThePageOnShow) {
 
 TEST_F(GameHall, ItsEditionHasButtonsForItsWindows) {
     enterThroughTheHall();
-    for (auto [button, window] :
-         {std::pair{"大厅特权", "Panel_kzdthd_base"}, {"会员特权", "Panel_kzvqhd_base"}, {"超级VIP", "Panel_kzhd_cjvip"}}) {
+    EXPECT_FALSE(FunManager::isOpenById("so_2163")) << "the page of 超级VIP has no address";
+    for (auto [button, window] : {std::pair{"大厅特权", "Panel_kzdthd_base"}, {"会员特权", "Panel_kzvqhd_base"}}) {
         Player::tapTopButton(button);
         EXPECT_TRUE(isOpen(window));
         press("btn_close");

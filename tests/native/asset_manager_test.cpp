@@ -144,7 +144,7 @@ TEST_F(AssetManagerTest, AnUpdateThatIsNotWholeIsFetchedAnew) {
     http.answer("project.manifest", 200, manifest("1.0.10", {{"old.json", "old"}, {"a.json", "new"}}));
     http.answer("/pack/a.json", 200, "new");
     const std::string folder = Files::writablePath() + "update/";
-    const std::function<void()> harms[] = {[&] { std::filesystem::resize_file(folder + "a.json", 0); }, [&] {
+    const std::function<void()> harms[] = {[&] { std::filesystem::resize_file(folder + "a.json", 2); }, [&] {
         std::filesystem::remove(folder + "a.json");
     }, [&] { Files::write("update/project.manifest", ""); }};
     for (const auto& harm : harms) {

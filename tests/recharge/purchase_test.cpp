@@ -159,9 +159,11 @@ TEST_F(PurchaseTest, NoOrderGoesOutForUnknownGoodsNorForTheGameHallsDialog) {
     sendRecharge(123);
     PlatformManager::device().platformId = "kzgame";
     const std::string before = GameHall::lastAddress();
+    hearFloatingTexts();
     sendRecharge(9009);
     EXPECT_NOT_SENT(C_3004_Int2IdMsg);
     EXPECT_EQ(GameHall::lastAddress(), before) << "no pay host is set";
+    EXPECT_EQ(told(), "充值暂未开放");
 
     const std::string file = "src/app/data/PlatformConfig.json";
     Files::write("update/" + file, R"({"services": {"payHost": "https://pay", "payAppId": 7}})");

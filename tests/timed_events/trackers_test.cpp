@@ -116,7 +116,7 @@ TEST_F(EventTrackers, TheParadiseShowsGainsUntilItsTimeIsUp) {
 TEST_F(EventTrackers, TheMazeCountsToItsStartOnce) {
     serve(false);
     show("Panel_activity_sxmz_zhuizong");
-    push(S_1062_LakeInfResp, {{"count", 12}, {"life", 3}, {"time", -1}, {"canUseTime", 2000}});
+    push(S_1062_LakeInfResp, {{"count", 12}, {"life", 3}, {"canUseTime", 2000}});
     push(S_1062_LakeInfResp, {{"count", -1}, {"life", -1}, {"time", -1}, {"canUseTime", 60000}});
     EXPECT_EQ(textOf("lb_PeopleNums") + textOf("lb_ReLifeTimes") + textOf("Text2_1") + textOf("lb_RemainingTime"), "123开始倒计时：00:02");
     step(2.5);

@@ -5,6 +5,8 @@
 #include "app/const/GlobalDef.h"
 #include "app/control/main_role/MainRole.h"
 #include "app/manager/config/monsters.h"
+#include "engine/http.h"
+#include "native/downloads.h"
 
 using namespace Const;
 
@@ -47,9 +49,17 @@ TEST_F(Sight, EnemiesAreAnnouncedAndLeaveWithAWord) {
     EXPECT_FALSE(MainRole::_aimGhostID);
 }
 
-TEST_F(Sight, ATitleThatMovesShowsItsNameWhereTheArtIsMissing) {
+TEST_F(Sight, ATitleThatMovesShowsItsNameUntilItsArtHasCome) {
+    Http::Fake server;
+    server.answer("460511.json", 200, "[[[0, 0, 8, 8, -4, -4, 0]]]");
+    server.answer("460511.png", 200, "P6 8 8 255\n" + std::string(8 * 8 * 3, '\x7f'));
+    CCDownManager::setAddress("https://host/res");
     seePlayer("lord", {{"titleList", List{{{"intValue", 1}, {"strValue", "ch0011"}}}}});
-    EXPECT_EQ(plateOf("lord").child("mTitileSpr").as<Image>().picture(), "460511");
+    const Image title = plateOf("lord").child("mTitileSpr").as<Image>();
+    EXPECT_EQ(title.picture(), "460511");
+    step(1);
+    CCDownManager::setAddress("");
+    EXPECT_EQ(title.picture(), "");
 }
 
 TEST_F(Sight, SomeMapsHideWhoOthersAre) {

@@ -105,7 +105,10 @@ Node showBinCloth(Node widget, const Value& partId, const FigureOptions& options
     if (room.h <= 0 || options.pos || isThere) {   // only a painted one is fitted
         place.setPosition(options.pos.value_or(Vec2{room.w / 2, room.h / 2}) + Vec2{options.offX, options.offY}).setScale(options.scale);
     } else if (&kind == &kCloth) {
-        fit(place, room, static_cast<float>(frames.GetValue(0, 0, FrameData::Height)), paintedCreatureHeight(id), true);
+        // The operator's own figure of a person is fitted as its weapon is, to which it belongs.
+        const float creature = paintedCreatureHeight(id);
+        const bool isPerson = !frames.painted() && creature == 0;
+        fit(place, room, isPerson ? kPerson : static_cast<float>(frames.GetValue(0, 0, FrameData::Height)), creature, true);
     } else {
         fit(place, room, kPerson, 0, false);
     }

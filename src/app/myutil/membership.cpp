@@ -1,6 +1,7 @@
 #include "app/myutil/membership.h"
 
 #include "app/manager/activity/ActiveManager.h"
+#include "app/myutil/texts.h"
 #include "app/myutil/textures.h"
 #include "app/net/NetClient.h"
 #include "app/util.h"
@@ -58,7 +59,8 @@ void setKZLZBtn(Button button, int type) {
 
 void openMembershipPage(int kind) {
     std::string address = ActiveManager::getKZLZUrl(kind);
-    if (!address.empty()) CCSystemUtil::showWebView(address);
+    if (address.empty()) showTxtTips("会员服务暂未开放");
+    else CCSystemUtil::showWebView(address);
 }
 
 }  // namespace MyUtil

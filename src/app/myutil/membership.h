@@ -15,6 +15,6 @@ struct MemberIcons { std::string level, year; };
 MemberIcons getKZLZIconPath(const Value& status);
 std::string getKZLZIconHtmlTxt(const Value& status);
 void setKZLZBtn(Button button, int type);          // 1 becoming a member, 2 the yearly form
-void openMembershipPage(int kind);                 // of ActiveManager::getKZLZUrl; nothing while its address is not set
+void openMembershipPage(int kind);                 // of ActiveManager::getKZLZUrl
 
 }  // namespace MyUtil

@@ -92,7 +92,6 @@ void LoginScene::showServer() {
 }
 
 void LoginScene::openList() {
-    game::submitPoint(Const::SUBMIT_CHOOSE_SVR);
     wait("正在获取服务器列表…");
     login_->loadAllServers([this](int code, const std::string& message) {
         stopWaiting();
@@ -121,6 +120,7 @@ void LoginScene::join() {
     if (std::string_view closed = serverStatus(login_->getSvrStatus(game::mServerIndex)).closed; !closed.empty())
         return net().showErrTxt(closed);
     if (!MsgParser::fault().empty()) return fail("游戏文件不完整，请重新安装。（" + MsgParser::definitionsFile + "）");
+    game::submitPoint(Const::SUBMIT_CHOOSE_SVR);
     waitForServer("连接服务器…");
     login_->selectServer(game::mServerIndex, [this](int, const std::string& message) { fail(message); }, {}, [this] {
         waitForServer("正在登录…");

@@ -88,6 +88,7 @@ void updateChenghao(const Value& id, Node parent) {
         sprite.setTag(tag).setAnchor({0.5f, hasArt ? 0.5f : 0});
         sprite.load(hasArt ? "" : row["icoUrl"].str());
         MyUtil::showBinEffect(effect, sprite);
+        if (!hasArt) CCCacheManager::fetch("effect/" + std::to_string(effect) + ".png", [id] { show_player_title(id); });
     } else {
         MyUtil::removeBinEffectFrom(sprite);
         sprite.setTag(0).setAnchor({0.5f, 0}).stopAllActions();

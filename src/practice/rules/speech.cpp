@@ -10,8 +10,9 @@ namespace Practice {
 
 // These tell by leaving something out that it stays as it is, or that an item goes. docs/operator.md names them.
 static constexpr int kZerosCount[]{
-    S_308_ItemChangeResp, S_853_ShowfamilyinfoResp, S_905_FamilyInfoChangeResp, S_1037_KingCityCMMsgPanelResp,
-    S_1185_BeautyBuilder, S_1194_CloakBuilder,      S_2076_Int2StrMsg,          S_3011_Int2Str2Msg,
+    S_308_ItemChangeResp,          S_853_ShowfamilyinfoResp, S_905_FamilyInfoChangeResp,
+    S_1037_KingCityCMMsgPanelResp, S_1062_LakeInfResp,       S_1185_BeautyBuilder,
+    S_1194_CloakBuilder,           S_2076_Int2StrMsg,        S_3011_Int2Str2Msg,
 };
 
 static Value withoutZeros(const Value& value) {

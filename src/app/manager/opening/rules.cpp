@@ -38,6 +38,7 @@ bool isExcepted(const Value& row) {
     if (id == SystemId::kLimitedTasks) return net().limitTaskEnd;
     if (id == SystemId::kQuestionnaire) return net().isQuestionEnd;
     if (id == SystemId::kSuperVip) return !GameConfigManager::getGameChaojiVip();
+    if (id == "so_2163") return row["cmd"][3].str().starts_with('^');     // its page has no address
     if (id == "so_365") return game::isZekGame() || game::isKZGame() || game::isEqualPid("obrt") || game::isOBRT();
     if (id == SystemId::kDivineWeapon) return net().fashionList.has("ws002");
     if (id == SystemId::kSupremePass) return isPassShut();

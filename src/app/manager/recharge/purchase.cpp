@@ -20,7 +20,7 @@ namespace {
 
 void payInGameHall(const Value& goods, int gift) {
     const std::string host = PlatformManager::serviceAddress("payHost");
-    if (host.empty()) return;
+    if (host.empty()) return net().showErrTxt("充值暂未开放");
     noteOrder(goods["id"]);
     const std::string param = formatText("buy,%s,%s,%s,%s", {goods["id"], gift, game::mServerID, net().mId});
     const std::string appId = game::loadExcelCfg("PlatformConfig")["services"]["payAppId"].str();

@@ -34,7 +34,8 @@ PANEL(Panel_hangup_base);
 
 RED_DOTS({"saodang", "Panel_hangup_base", "tab_2"});
 
-// Only a link opens it: a server that keeps stamina answers 3027 in another sense than the window above expects.
+// For a server that keeps stamina, and so answers 3027 in another sense than the window above expects. The command of its system
+// in SysOpens.json then names this one.
 class Panel_hangup_tili_base : public TabHost {
 public:
     Panel_hangup_tili_base() : TabHost("UI_hangup_tili_base.csb", {{"tab_1", "Panel_hangup_tili"}, {"tab_2", "Panel_hangup_time"}}) {

@@ -28,7 +28,7 @@ const Banner& bannerOfStreak(int kills) {
     return kills >= 3 ? kill_3 : kill_1;
 }
 
-bool isGiven(const Value& number) { return number != -1; }
+bool isGiven(const Value& state, Key number) { return state.has(number) && state[number] != -1; }
 
 void curse(int area) {
     constexpr int kAreas = 4, kFirstEffect = 460002, kLoops = 6, kOnDevice = 4;
@@ -66,13 +66,13 @@ public:
 
 private:
     void showState(const Value& state) {
-        if (isGiven(state["count"])) widget.get<Text>("lb_PeopleNums").set(state["count"]);
+        if (isGiven(state, "count")) widget.get<Text>("lb_PeopleNums").set(state["count"]);
         for (const Value& area : state["list"].items())
             if (WorldMap* map = NetCC::getMap()) map->setAreaBlock(area.i(), 1);
-        if (isGiven(state["potion"])) showPotions(state["potion"].i());
-        if (isGiven(state["time"])) count("剩余时间：", state["time"], {});
-        else if (isGiven(state["canUseTime"]) && !counts_) count("开始倒计时：", state["canUseTime"], [this] { playBanner(begin); });
-        if (isGiven(state["life"])) widget.get<Text>("lb_ReLifeTimes").set(state["life"]);
+        if (isGiven(state, "potion")) showPotions(state["potion"].i());
+        if (isGiven(state, "time")) count("剩余时间：", state["time"], {});
+        else if (isGiven(state, "canUseTime") && !counts_) count("开始倒计时：", state["canUseTime"], [this] { playBanner(begin); });
+        if (isGiven(state, "life")) widget.get<Text>("lb_ReLifeTimes").set(state["life"]);
     }
 
     void count(const char* title, const Value& milliseconds, const std::function<void()>& ended) {

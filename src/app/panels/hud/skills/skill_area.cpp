@@ -5,6 +5,7 @@
 #include "app/manager/config/GameConfigManager.h"
 #include "app/manager/guide/hints.h"
 #include "app/manager/opening/FunManager.h"
+#include "app/myutil/commands.h"
 #include "app/panels/hud/shared/taps.h"
 #include "app/panels/hud/skills/guide_arrows.h"
 #include "app/ui/window.h"
@@ -25,7 +26,7 @@ void SkillArea::build(const std::map<int, Node>& slots) {
 
     widget.get("btn_bag").onClick([] { LayerManager::open("Panel_bag"); });
     opensWithSound(widget.find("btn_bag_xumi"), "Panel_bag_xumi");
-    widget.get("btn_autoHangup").onClick([] { LayerManager::open("Panel_hangup_base"); });
+    widget.get("btn_autoHangup").onClick([] { MyUtil::doLinkCmd(FunManager::getOpenByDataId(SystemId::kHosting)["cmd"]); });
     widget.get("panel_title").onClick([] { TipsManager::show("I2901041"); });
     showSecondBag();
     showHangUp();
