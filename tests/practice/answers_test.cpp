@@ -274,7 +274,9 @@ TEST_F(PracticeAnswers, AClaimedOfferStaysAwayAndSettingsAndStatesStay) {
     }
     net().sendSaveSetInfo(Const::net_set_auto_zzfl, "1");
     arrange(R"([["set", "perks.savesUntil", "${today + 86400000}"], ["do", "save diamonds"]])");
-    step(0.5);
+    const char* const trophies[]{"caidan03", "caidan04"};      // the league champion's halo and sword
+    for (const char* trophy : trophies) arrange(R"([["do", "buff", {"id": "${player.id}", "buff": "%s"}]])", {trophy});
+    step(31);
 
     game::ExitToRelogin();
     step(1);
@@ -282,6 +284,7 @@ TEST_F(PracticeAnswers, AClaimedOfferStaysAwayAndSettingsAndStatesStay) {
     for (const char* offer : {"kf_zbtq", "kf_jrbg"}) EXPECT_FALSE(ActiveManager::activeIsOpen(offer)) << offer;
     EXPECT_EQ(net().getSettingInfo(Const::net_set_auto_zzfl), "1");
     EXPECT_TRUE(BuffManager::checkBuffByTemplateId(net().mId, Const::Buff_szmj));
+    for (const char* trophy : trophies) EXPECT_TRUE(BuffManager::checkBuffByTemplateId(net().mId, trophy)) << trophy;
 }
 
 TEST_F(PracticeAnswers, EachValueReadsAfterALostLineAsBefore) {
