@@ -66,7 +66,7 @@ TEST_F(Wearing, TheViewsShareTheCells) {
     net().mLevel = 299;
     listen(EVENT_TEXT_TIPS);
     tap("btn_kf_equip");
-    EXPECT_EQ(said(), "人物400级开启");
+    EXPECT_EQ(said(), "开服第5天、人物300级开启");
 }
 
 TEST_F(Wearing, OnlyTheOwnFigureFollowsTheBag) {

@@ -372,8 +372,13 @@ TEST_F(BossHallTest, AKillOfMaterialsCountsForTheEntryThatLedToIt) {
         show("Panel_cailiao_tips");
         EXPECT_EQ(listOf("listview").getItemNums(), left);
         sent.clear();
-        press(listOf("listview").getItemAtIndex(1));
-        server.run(R"([["do", "spend boss kills", {"type": %d, "count": 3}]])", {takeSent(C_1016_IntIdMsg)["intValue"]});
+        const Node entry = listOf("listview").getItemAtIndex(1);
+        const std::string name = entry.get<Text>("txt_name").text();
+        press(entry);
+        const Value kind = takeSent(C_1016_IntIdMsg)["intValue"];
+        press(name);
+        EXPECT_EQ(takeSent(C_1016_IntIdMsg)["intValue"], kind) << "the tab of that name shows others";
+        server.run(R"([["do", "spend boss kills", {"type": %d, "count": 3}]])", {kind});
         step();
         shut("Panel_jzboss_base");
     }

@@ -1,6 +1,7 @@
 // The list of hints: what enters it, when it is announced, and the way from the HUD's button to the window.
 #include <set>
 
+#include "app/AppUtil.h"
 #include "app/UserConfig.h"
 #include "app/const/LangConst.h"
 #include "app/control/task/TaskControl.h"
@@ -57,12 +58,19 @@ protected:
 }  // namespace
 
 TEST_F(Hints, EveryRowHasItsTextsAndTables) {
+    const std::set<std::string_view> kNameWhatWaits{"xldh", "sign", "guaji", "findziyuan", "qianghua"};
     std::set<std::string_view> keys;
     for (const Hint& hint : allHints()) {
         SCOPED_TRACE(hint.key);
         EXPECT_TRUE(keys.insert(hint.key).second);
         EXPECT_TRUE(!*hint.title || LangConst[std::string_view(hint.title)]);
         EXPECT_TRUE(!hint.system || FunManager::getOpenByDataId(hint.system));
+        if (hint.system && *hint.title && !kNameWhatWaits.contains(hint.key)) {
+            const std::string system = FunManager::getOpenByDataId(hint.system)["name"].str();
+            const std::string title = LangConst[std::string_view(hint.title)].str();
+            const auto isNamed = [&](int from) { return title.find(AppUtil::subUTF8String(system, from, 2)) != title.npos; };
+            EXPECT_TRUE(isNamed(1) || isNamed(AppUtil::utfstrlen(system) - 1)) << title << " is told of " << system;
+        }
         EXPECT_EQ(hint.limited, !getTishengById(hint.key).empty());
     }
     EXPECT_FALSE(keys.empty());

@@ -123,6 +123,9 @@ TEST_F(PracticeAnswers, WhatCanChangeNothingIsNotPaidFor) {
          C_327_IntStrMsg,
          {{"strValue", "M42903005"}, {"intValue", 1}},
          "已经永久拥有"},
+        {R"([["give", {"I5240004": 1}]])", C_3361_IntIdMsg, {{"intValue", 5}}, "需先激活前四种魔形态"},
+        {R"([["set", "attr_XuanBingExp", 0]])", C_1258_IntIdMsg, {}, "玄兵经验不足"},
+        {R"([["give", {"I5224001": 1}]])", C_3301_IntIdMsg, {{"intValue", 5}}, "需先激活前四把飞剑"},
         {"[]", C_2161_Int3IdMsg, {{"intValue", 0}, {"intValue2", 0}, {"intValue3", 1}}, "死亡不会掉落装备，无需投保"},
         {R"([["set", "net_level", 600]])", C_3100_IntIdMsg, {{"intValue", 2}}, "兑换会降低等级，600级及以下无法兑换"},
         {R"([["set", "attr_gold", 1000], ["set", "attr_bind_gold", 0]])", C_1709_IntIdMsg, {{"intValue", 2}}, "钻石不足"},
@@ -274,7 +277,9 @@ TEST_F(PracticeAnswers, AClaimedOfferStaysAwayAndSettingsAndStatesStay) {
     }
     net().sendSaveSetInfo(Const::net_set_auto_zzfl, "1");
     arrange(R"([["set", "perks.savesUntil", "${today + 86400000}"], ["do", "save diamonds"]])");
-    step(0.5);
+    const char* const trophies[]{"caidan03", "caidan04"};      // the league champion's halo and sword
+    for (const char* trophy : trophies) arrange(R"([["do", "buff", {"id": "${player.id}", "buff": "%s"}]])", {trophy});
+    step(31);
 
     game::ExitToRelogin();
     step(1);
@@ -282,6 +287,7 @@ TEST_F(PracticeAnswers, AClaimedOfferStaysAwayAndSettingsAndStatesStay) {
     for (const char* offer : {"kf_zbtq", "kf_jrbg"}) EXPECT_FALSE(ActiveManager::activeIsOpen(offer)) << offer;
     EXPECT_EQ(net().getSettingInfo(Const::net_set_auto_zzfl), "1");
     EXPECT_TRUE(BuffManager::checkBuffByTemplateId(net().mId, Const::Buff_szmj));
+    for (const char* trophy : trophies) EXPECT_TRUE(BuffManager::checkBuffByTemplateId(net().mId, trophy)) << trophy;
 }
 
 TEST_F(PracticeAnswers, EachValueReadsAfterALostLineAsBefore) {

@@ -1,9 +1,11 @@
 #include "app/UserConfig.h"
 #include "app/control/main_role/MainRole.h"
+#include "app/manager/config/immortal.h"
 #include "app/manager/config/yuanshen.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/panels/role/set_readouts.h"
 #include "app/ui/widgets/Com_listView.h"
+#include "engine/scene/emblems.h"
 #include "role/role_test.h"
 
 using namespace Const;
@@ -48,6 +50,19 @@ TEST_F(RoleTest, TheHeadOpensTheAttributesWhichFollowTheirValues) {
     EXPECT_HAS(markupOf("txt_suit"), "一阶屠魔圣装(6/10)");
     net().dispatchEvent(EVENT_PANEL_STATE, {{"pName", "Panel_role_player"}, {"bType", 1}});
     EXPECT_TRUE(shown("txt_suit_title")) << "the figure in the bag has a view of its own";
+}
+
+TEST_F(RoleTest, ARankIsCalledWhatItsPictureSays) {
+    enter();
+    openTab(3);
+    const NamedLines captions = readNamedLines("res/captions.txt");
+    for (const Value& rank : GameConfigManager::GameFairy.rows().items()) {
+        arrange(formatText(R"([["set", "attr_Fairy", %d]])", {rank["lv"]}));
+        const std::string picture = shown("lay_now").get<Image>("img_rank").picture();
+        const auto caption = captions.find(picture.substr(0, picture.find('.')));
+        ASSERT_NE(caption, captions.end()) << picture;
+        EXPECT_TRUE(rank["name"].str().ends_with(caption->second)) << rank["name"].str() << " has the picture of " << caption->second;
+    }
 }
 
 TEST_F(RoleTest, TheTumoSetIsOfItsLowestPieceAndAtMostOfTheFourthLevel) {

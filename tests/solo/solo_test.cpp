@@ -11,7 +11,7 @@ TEST_F(Solo, AnNpcNamesWhatIsMissingAndAsksNothing) {
     enterGame();
     hearFloatingTexts();
     const std::pair<const char*, const char*> cases[]{
-        {"N1010160", "Tarnic特权未激活"},       {"N1010159", "Tarnic特权未激活"},      {"N1010156", "荣誉系统未激活或未开启"},
+        {"N1010160", "黑卡特权未激活"},         {"N1010159", "黑卡特权未激活"},        {"N1010156", "荣誉系统未激活或未开启"},
         {"N1010161", "圣魂系统未激活或未开启"}, {"anybody", "飞升系统未激活或未开启"},
     };
     for (auto [npc, text] : cases) {

@@ -153,6 +153,26 @@ TEST_F(Words, PlacesTellWhatTheirGearGives) {
     for (const std::string& line : wrong) ADD_FAILURE() << line;
 }
 
+// A set whose next step has no title reads as the last one.
+TEST_F(Words, EachStepHasItsTitle) {
+    struct Ladder { Key titles; const char* table; Key step; };
+    const Ladder ladders[]{
+        {"shenJieTitle_1", "ShenJie", "level"},
+        {"shenJieTitle_2", "ShenJie", "level"},
+        {"shenJieTitle_3", "ShenJie", "level"},
+        {"guard_title", "GameGuard", "jieJi"},
+        {"guard_level_title", "GameGuard", "jieJi"},
+        {"card_rank_text", "GameCard", "rank"},
+        {"cand_rank_suit", "GameCard", "rank"},
+        {"card_quality_text", "GameCard", "lv"},
+        {"equip_level_txt", "GameTuMoJingLianCon", "needLv"},
+        {"xinghe_name", "GameXingHe", "type"},
+    };
+    for (const auto& [titles, table, step] : ladders)
+        for (const Value& row : Practice::rows(table).items())
+            EXPECT_TRUE(LangConst[titles][row[step]]) << titles.text() << " " << row[step].str();
+}
+
 TEST_F(Words, AttributesHaveOneName) {
     // Nothing worn or raised bears these, so that only the character's page names them.
     const std::set<std::string> kOnlyThere{"伏魔秒杀", "PK增伤", "PK减伤", "BOSS增伤", "转生攻击", "转生防御"};

@@ -116,7 +116,7 @@ private:
     void toggleCrossServer() {
         Value needs = crossServerNeeds();
         if (game::getSvrOpenDay() >= needs[1].num() && net().mLevel >= needs[2].num()) toggle(CrossServer);
-        else net().showErrTxt("人物400级开启");
+        else net().showErrTxt(formatText("开服第%d天、人物%d级开启", {needs[1], needs[2]}));
     }
 
     void showView(View view) {

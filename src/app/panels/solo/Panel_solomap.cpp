@@ -62,7 +62,7 @@ public:
 
 private:
     const char* obstacleAtGate() const {
-        if (gate_.isTarnic() && !BuffManager::checkBuffByTemplateId(net().mId, Buff_tarnic)) return "Tarnic特权未激活";
+        if (gate_.isTarnic() && !BuffManager::checkBuffByTemplateId(net().mId, Buff_tarnic)) return "黑卡特权未激活";
         return net().getPlayerValue(gate_.family.level).i() > 0 ? nullptr : gate_.family.inactive;
     }
 
