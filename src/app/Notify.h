@@ -160,7 +160,7 @@ NOTIFY(EVENT_GHOST_REMOVE);
 NOTIFY(EVENT_GUAJI_XUNLU);                         // {params = {mType, ...}}
 NOTIFY(EVENT_IDLE_TIME);
 NOTIFY(EVENT_MAP_AREA_CHANGE);                     // {canpk}
-NOTIFY(EVENT_MAP_ENTER);                           // {lastMapId}
+NOTIFY(EVENT_MAP_ENTER);                           // {lastMapId, flown = by a flight of the player's}
 NOTIFY(EVENT_MAP_LEAVE);
 NOTIFY(EVENT_NOTIFY_INJURY);                       // {id, hp?, shake?, maxhp?}
 NOTIFY(EVENT_NOTIFY_NEIJIA_CHANGE);                // {id}

@@ -185,16 +185,32 @@ TEST_F(GuideRows, ATimedPointerTapsForThePlayerButNeverAfterThem) {
 }
 
 TEST_F(GuideRows, ATimedPointerLeadsBackToTheMainTaskButNotOutOfAFight) {
-    setArrows(R"({"arrow": {"tirggerTime": 1000, "clickPars": -1}})");
+    setArrows(R"({"arrow": {"tirggerTime": 1000, "clickPars": -1},
+                  "task": {"tirggerTime": 1000, "arrowtype": 1, "groupid": 2, "node": "b"}})");
     push(S_158_SwitchMapResp, {{"mapId", "m30204"}, {"x", 20}, {"y", 20}});
     step(0);
     TaskControl::addTaskById("T10101613", TASK_STATE_ACCEPTED);
     for (const char* struck : {"m1", ""}) {
         MainRole::stopMoveAndFight();
         MainRole::_attackTargetId = *struck ? Value(struck) : Value();
-        showArrowById("arrow");
+        for (const char* id : {"arrow", "task"}) showArrowById(id);
         step(1.1);
         EXPECT_EQ(MainRole::_taskTarget.isList(), !*struck);
+        EXPECT_EQ(clicks, *struck ? "" : "b");
+    }
+}
+
+TEST_F(GuideRows, TheMainTaskGoesOnAfterAnInstanceUnlessThePlayerHasFlownToAPlaceOfHisChoice) {
+    TaskControl::addTaskById("T10101613", TASK_STATE_ACCEPTED);
+    struct Case { const char* map; bool hasFlown, goesOn; };
+    for (const Case& each : {Case{"m30204", false, true}, {"m10101", true, true}, {"m30204", true, false}}) {
+        push(S_158_SwitchMapResp, {{"mapId", "m81201"}, {"x", 20}, {"y", 20}});
+        step();
+        MainRole::stopMoveAndFight();
+        net().need_play_turnmap = each.hasFlown;
+        push(S_158_SwitchMapResp, {{"mapId", each.map}, {"x", 20}, {"y", 20}});
+        step();
+        EXPECT_EQ(MainRole::_taskTarget.isList(), each.goesOn) << each.map;
     }
 }
 

@@ -5,8 +5,10 @@
 #include <set>
 
 #include "all_systems.h"
+#include "app/const/Const.h"
 #include "app/manager/TuijianManager.h"
 #include "app/manager/config/GameConfigManager.h"
+#include "app/manager/config/boss_levels.h"
 #include "app/manager/config/maps.h"
 #include "app/manager/config/vip.h"
 #include "app/myutil/commands.h"
@@ -14,6 +16,7 @@
 #include "app/util.h"
 #include "client_test.h"
 #include "core/json.h"
+#include "core/literal.h"
 #include "practice/rules/tables.h"
 
 class OpenWaysTest : public ClientTest {
@@ -69,6 +72,84 @@ protected:
 TEST_F(OpenWaysTest, LeadSomewhere) {
     become(650);
     goEachWay();
+}
+
+namespace {
+
+constexpr char kBossHall[] = "Panel_jzboss_base";
+constexpr int kGoalsOpen = 15;                     // the level at which the day's goals come
+
+// To one boss or grade. Who is only led to a page chooses there himself.
+bool leadsToBoss(const Value& way) {
+    if (way[1] == "fuliboss") return bool(way[3]);
+    return way[1] == "open" && way[2] == kBossHall && !way[3]["fuli_tab"];
+}
+
+void follow(const Value& way) {
+    for (int level : {3, 2}) LayerManager::closePanelsByLv(level);
+    Player::pass(0.5);
+    MyUtil::clickTaskAction(way);
+    Player::pass(1);
+}
+
+// Of the boss whom the hall shows, or of the chosen grade.
+int levelOfBoss() {
+    if (Node grades = Player::find("list_grade")) return GameConfigManager::kFieldBossLevels[Com_listView(grades.id()).getSelected() - 1];
+    const std::string boss = Player::textOf("monster_name");       // "昆仑狼王(20)级"
+    return std::stoi(boss.substr(boss.find('(') + 1));
+}
+
+std::vector<Value> chainOf(int taskType) {
+    const auto place = [](const Value& task) { return std::pair(task["quality"].num(), task["order"].num()); };
+    std::vector<Value> chain;
+    for (const Value& task : GameConfigManager::getTasksByType(taskType).items()) chain.push_back(task);
+    std::ranges::sort(chain, {}, place);
+    return chain;
+}
+
+}  // namespace
+
+TEST_F(OpenWaysTest, ABossIsOfferedToWhoCanFightHim) {
+    become(1);
+    std::map<int, std::vector<std::pair<std::string, Value>>> offers;          // by the player's level
+    for (const int type : {Const::TASK_MAINLINE, Const::TASK_SHEN_BING})
+        for (int reached = 1; const Value& task : chainOf(type)) {
+            const std::string name = task["name"].str();
+            for (const Value& way : parseLiteral(task["taskQuickWay"].str())["list"].items())
+                offers[reached].emplace_back(name, way["cmd"]);
+            if (task["conditions"] == "f_DownLv") reached = task["conditionsPar"][1].i();
+            if (type == Const::TASK_SHEN_BING) offers[reached].emplace_back(name, util::splitList(task["desc"], ","));
+        }
+    for (const Value& way : GameConfigManager::gameStronger.rows().items())
+        offers[way["level"].i()].emplace_back(way["subType"].str(), way["cmd"]);
+    for (const Value& goal : GameConfigManager::everyDayTarget.rows().items())
+        offers[kGoalsOpen].emplace_back(goal["desc"].str(), util::splitList(goal["cmd"], ","));
+
+    int met = 0;
+    for (const auto& [level, ways] : offers) {
+        arrange(R"([["gm", "gmlv;%s"]])", {level});
+        for (const auto& [name, way] : ways) {
+            if (!leadsToBoss(way)) continue;
+            follow(way);
+            EXPECT_LE(levelOfBoss(), 1.5 * level + 20) << name << " " << toJson(way) << " at level " << level;
+            ++met;
+        }
+    }
+    EXPECT_GT(met, 10);
+}
+
+TEST_F(OpenWaysTest, ABossWhomATaskNamesIsShownByItsWay) {
+    become(60);
+    int met = 0;
+    for (const Value& task : GameConfigManager::gameTasks.rows().items()) {
+        const Value prey = GameConfigManager::getMonster(task["conditionsPar"][1]);
+        if (task["conditions"] != "f_KillMonster" || prey["quality"] != 3 || !task["docmd"]) continue;
+        follow(task["docmd"]);
+        if (!isOpen(kBossHall)) continue;
+        EXPECT_TRUE(textOf("monster_name").starts_with(prey["name"].str())) << task["id"].str() << " " << textOf("monster_name");
+        ++met;
+    }
+    EXPECT_GT(met, 5);
 }
 
 // On each of the server's first days, whatever the HUD recommends to a new character is on offer.

@@ -181,7 +181,7 @@ TEST_P(Signposts, EveryWayOfTheStrategyOpensItsWindow) {
 
     for (const Value& command : commands.items()) {
         if (command[1] == "open") EXPECT_NE(follow(command), "") << util::encode(command);
-        else EXPECT_TRUE(command[1] == "wabao" || getNpc(command[2])) << util::encode(command);
+        else EXPECT_TRUE(command[1] == "wabao" || command[1] == "fuliboss" || getNpc(command[2])) << util::encode(command);
     }
 }
 

@@ -75,6 +75,8 @@ TEST_F(MainChain, LeadsWhomNoMonsterWithstandsToItsEnd) {
 
 TEST_F(MainChain, FightingByItselfBuysDrugsAndDrinksThem) {
     server.run(R"([["pay", {"I2100001": "${held('I2100001')}"}], ["go", "Mo3020302"], ["set", "net_hp", 100]])");
+    step(1);
+    MainRole::startAutoFight();
     Player::until("a purchase", [&] { return bool(takeSent(C_327_IntStrMsg)); });
     Player::until("full life", [] { return MainRole::getAttr(net_hp).num() > 450; }, 3);
     EXPECT_TRUE(MainRole::_autoFight);

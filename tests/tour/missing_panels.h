@@ -9,7 +9,7 @@ inline const std::set<std::string> kMissingPanels{
     // Reincarnation: it has no button on the HUD and no hint.
     "Panel_zhuanshi_base",
 
-    // The zodiac realm: its envoy says that it is not open, and on its maps the tasks stay in the tracker's place.
+    // The zodiac realm: nothing leads there, and on its maps the tasks stay in the tracker's place.
     "Panel_zodiac", "Panel_zodiactab",
 
     // Pop-ups that the character's page would close with itself. Nothing opens them.

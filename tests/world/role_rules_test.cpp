@@ -316,7 +316,7 @@ TEST_F(RoleRules, TheNextMapGoesOnWithTheTarget) {
     EXPECT_TRUE(MainRole::_autoFight);
     enter("m10101");
     EXPECT_FALSE(MainRole::_autoFight);
-    enter("m30203");                               // "isAuto"
+    enter("m82101");                               // "isAuto"
     EXPECT_TRUE(MainRole::_autoFight);
 }
 

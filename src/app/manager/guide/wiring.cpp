@@ -22,10 +22,12 @@ Dispatcher::Listener panelTrigger(int type) {
     };
 }
 
-// Back from an instance, the main task goes on, once the map has changed: a walk that began before would count as one that has just
-// come through a gate.
+// Back from an instance, the main task goes on, unless the player has flown to a place of his choice. It waits until the map has
+// changed: a walk that began before would count as one that has just come through a gate.
 void handleMapEntered(const Value& event) {
+    constexpr int kTown = 1;
     triggerGuildByType(guide_type_mapChanged);
+    if (event["flown"] && GameConfigManager::getMapInfo(net().mCurMapId)["worldType"] != kTown) return;
     if (!net().isFuBen && event["lastMapId"] && GameConfigManager::checkMapIsFuBen(event["lastMapId"]))
         Scheduler::once(0, [] { TaskControl::beginAutoMainTask({}, true); });
 }

@@ -98,7 +98,8 @@ void WorldState::doEnterMap(const Value& mapId, int x, int y, int direction) {
     BuffManager::removeAllExcludeId(me.mId);
     MainRole::clearAimGhost();
     UISceneGame::changeAreaByLeaveMap(before);
-    if (std::exchange(me.need_play_turnmap, false)) SoundManager::play(SoundConst::Transfer);
+    const bool isFlown = std::exchange(me.need_play_turnmap, false);
+    if (isFlown) SoundManager::play(SoundConst::Transfer);
 
     me.mCurMapId = mapId.str();
     Value row = GameConfigManager::getMapInfo(mapId);
@@ -121,5 +122,5 @@ void WorldState::doEnterMap(const Value& mapId, int x, int y, int direction) {
     } else {
         beginGame();
     }
-    me.dispatchEvent(EVENT_MAP_ENTER, {{"lastMapId", before}});
+    me.dispatchEvent(EVENT_MAP_ENTER, {{"lastMapId", before}, {"flown", isFlown}});
 }

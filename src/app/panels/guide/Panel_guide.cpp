@@ -58,14 +58,15 @@ void scrollTo(Node target) {
 
 void resumeMainTask() {
     TaskControl::setStopAutoTaskStatus(true);
-    const bool fights = MainRole::_autoFight || MainRole::_attackTargetId;     // and stands still between two blows
-    if (MainRole::getState() == Const::STATE_IDLE && !fights && !LayerManager::isPanelOpened("Panel_yabiao_tab"))
+    if (MainRole::getState() == Const::STATE_IDLE && !LayerManager::isPanelOpened("Panel_yabiao_tab"))
         TaskControl::beginAutoMainTask({}, true);
 }
 
 void clickForPlayer(const Value& row, Node target) {
-    constexpr int kResumes = -1;
-    Value how = row["arrowtype"].i() == 0 ? row["clickPars"] : Value();
+    constexpr int kResumes = -1, kAtTasks = 2;
+    const Value how = row["arrowtype"].i() == 0 ? row["clickPars"] : Value();
+    const bool fights = MainRole::_autoFight || MainRole::_attackTargetId;     // and stands still between two blows
+    if (fights && (how == kResumes || row["groupid"] == kAtTasks)) return;
     if (how == kResumes) return resumeMainTask();
     if (target.hasClick()) return target.click();
     if (Value task = how && target ? TaskControl::getTaskById(target.fields()["taskData"]["id"]) : Value()) TaskControl::doTaskAction(task);

@@ -3,6 +3,7 @@
 #include "app/control/task/TaskControl.h"
 #include "app/control/task/limited_task.h"
 #include "app/manager/opening/FunManager.h"
+#include "app/myutil/commands.h"
 #include "app/ui/window.h"
 
 using namespace Const;
@@ -66,9 +67,7 @@ private:
         MyUtil::checkTextColor(progress, done);
         box(step).get<Text>("txt_taskscript").set(row["name"]);
         box(step).get("img_star").setVisible(done);
-        showReward(step, [command = row["docmd"]] {
-            if (command[1] == "open") LayerManager::open(command[2].str());
-        });
+        showReward(step, [command = row["docmd"]] { MyUtil::clickTaskAction(command); });
     }
 
     void showReward(int step, std::function<void()> whileInProgress) {
