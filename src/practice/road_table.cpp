@@ -6,6 +6,7 @@ namespace Player {
 
 static Way hud(const char* node) { return {Way::By::HudNode, node}; }
 static Way top(const char* button) { return {Way::By::TopButton, button}; }
+static Way event(const char* id) { return {Way::By::EventButton, id}; }
 static Way item(const char* id) { return {Way::By::UsedItem, id}; }
 static Way figure(const char* id) { return {Way::By::Figure, id}; }
 static Way npc(const char* id, const char* window) { return {Way::By::Npc, id, window}; }
@@ -88,7 +89,7 @@ std::vector<Road> systemRoads() {
         {"carnival", top("极品寻宝"), {"list_type:2", "btn_start"}, C_1671_Str2Msg, {"activity"}},
         {"events", top("寻宝狂欢"), {"list_type:2", "btn_get:1"}, C_1671_Str2Msg, {"activity"}},
         {"offers", top("高倍返利"), {"btn_start"}, C_1671_Str2Msg},
-        {"operator", top("运营活动（模板）"), {"btn_add_1:1"}, C_1354_Int2Str2Msg},
+        {"operator", event("5001"), {"btn_add_1:1"}, C_1354_Int2Str2Msg},
         {"battle_pass", top("至尊通行证"), {"btn_reward_get"}, C_3057_IdMsg},
         {"treasury", top("法宝宝库"), {"node_3"}, C_3024_IntStrMsg},
         {"wheels", top("幸运转盘"), {"btn_cj"}, C_1741_NULL},

@@ -42,6 +42,7 @@ void goIn(const Way& way) {
     switch (way.by) {
         case Way::By::HudNode: return tapFunctionButton(way.name);          // the switch also brings back what the function buttons hid
         case Way::By::TopButton: return tapTopButton(way.name);
+        case Way::By::EventButton: return tapEventButton(way.name);
         case Way::By::UsedItem: return useFromBag(way.name);
         case Way::By::Figure: return tapSomeone(way.name);
         case Way::By::Npc: return talkTo(way.name, way.window);

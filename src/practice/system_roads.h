@@ -8,7 +8,7 @@ class PracticeServer;
 namespace Player {
 
 struct Way {
-    enum class By { HudNode, TopButton, UsedItem, Figure, Npc };
+    enum class By { HudNode, TopButton, EventButton, UsedItem, Figure, Npc };
     By by;
     std::string name;
     std::string window;                            // that an NPC opens

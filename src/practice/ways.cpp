@@ -10,12 +10,32 @@
 
 namespace Player {
 
+static constexpr std::string_view kOperatorEvent = "运营活动（模板）";
+
 void tapTopButton(std::string_view system) {
     if (!find(system)) {
         tap("btn_more");
         pass(0.5);
     }
     tap(system);
+    pass(1);
+}
+
+// Where the event's button is among those of the operator's events, which share one name; 0: it is not shown.
+static int positionOf(std::string_view event) {
+    for (int position = 1; Node button = find(kOperatorEvent, position); ++position)
+        if (button.fields()["data"]["id"].str() == event) return position;
+    return 0;
+}
+
+void tapEventButton(std::string_view event) {
+    if (!positionOf(event)) {
+        tap("btn_more");
+        pass(0.5);
+    }
+    const int position = positionOf(event);
+    if (!position) throw std::runtime_error("the event has no button: " + std::string(event));
+    tap(kOperatorEvent, position);
     pass(1);
 }
 

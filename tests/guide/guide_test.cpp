@@ -318,13 +318,14 @@ protected:
         Player::until(id, [id] { return pointer(id).shown(); });
     }
 
-    // The player taps a little beyond the arrow's tip.
+    // The player taps at the tip of a bubble, or a little beyond that of an arrow.
     void follow(const char* id) {
         awaitPointer(id);
         step(1);
         Node arrow = pointer(id);
         Vec2 tip{arrow.anchor().x * arrow.width(), arrow.anchor().y * arrow.height()};
-        Input::tap(arrow.toWorld(tip + (arrow.anchor() - Vec2{0.5f, 0.5f}) * 60));
+        if (Node ofBubble = arrow.child("arrow")) Input::tap(ofBubble.toWorld({ofBubble.width() / 2, 0}));
+        else Input::tap(arrow.toWorld(tip + (arrow.anchor() - Vec2{0.5f, 0.5f}) * 60));
         step();
         EXPECT_FALSE(pointer(id)) << id;
     }

@@ -49,7 +49,9 @@ TEST_F(TopGridTest, RowsFillFromTheRightAndTheSecondSpillsIntoTheThird) {
     add("late", 2, 1);
     add("own", 3, 0);
     add("own", 3, 0);
+    for (const char* alike : {"b", "a"}) add(alike, 1, 1);             // their places do not follow who came first
     step(0.5);
+    EXPECT_EQ(slotOf("a"), std::pair(1, 1));
     EXPECT_EQ(slotOf("a1"), std::pair(1, 2));
     EXPECT_EQ(slotOf("a10"), std::pair(10, 2));
     EXPECT_EQ(slotOf("late"), std::pair(2, 3));
@@ -57,8 +59,8 @@ TEST_F(TopGridTest, RowsFillFromTheRightAndTheSecondSpillsIntoTheThird) {
 
     close(first);
     EXPECT_FALSE(button("a1"));
-    EXPECT_EQ(slotOf("a2"), std::pair(1, 2));
-    EXPECT_EQ(slotOf("late"), std::pair(10, 2));
+    EXPECT_EQ(slotOf("late"), std::pair(1, 2));
+    EXPECT_EQ(slotOf("a2"), std::pair(2, 2));
 }
 
 TEST_F(TopGridTest, FoldingKeepsThePinnedButtonsAndGathersTheOthersDots) {

@@ -232,7 +232,8 @@ TEST_P(WholeHud, AnOfferLeavesTheBagFree) {
     EXPECT_FALSE(both.w > 0 && both.h > 0);
 }
 
-const Screen kScreens[] = {{"android", {1134, 750}}, {"android", {1624, 750}, true}, {"windows1", StartApp::kPcClient}};
+const Screen kScreens[] = {
+    {"android", {1134, 750}}, {"android", {1624, 750}, true}, {"windows1", StartApp::kPcClient}, {"windows1", {1920, 1017}}};
 INSTANTIATE_TEST_SUITE_P(Hud, WholeHud, testing::ValuesIn(kScreens));
 
 }  // namespace

@@ -154,8 +154,10 @@ TEST_F(ClientTest, ThePracticeGameTellsTheMinimapOfMatesAndBosses) {
     open("Panel_minimap");
     EXPECT_TRUE(shown("mate"));
 
-    net().enterMap("m87002");
-    step(1);
-    open("Panel_minimap");
-    EXPECT_TRUE(shown("Mb87002001"));
+    for (auto [map, boss] : {std::pair{"m87002", "Mb87002001"}, {"m85101", "Mb85101001"}}) {
+        net().enterMap(map);
+        step(1);
+        open("Panel_minimap");
+        EXPECT_TRUE(shown(boss)) << map;
+    }
 }

@@ -139,6 +139,18 @@ TEST_F(OperatorGiftsTest, AtTheEventsEndOnlySomeWindowsClose) {
     EXPECT_TRUE(shown("img_zhuanpan"));
 }
 
+TEST_F(OperatorGiftsTest, TheEventsPictureFillsItsPlaceInTheWindow) {
+    enterUnserved();
+    for (const char* window : {"Panel_yyhd_aefg", "Panel_yyhd_fxgz", "Panel_yyhd_gbfl", "Panel_yyhd_hwzl"}) {
+        const Node widget = open(window, {{"tab", 77}}).widget;
+        sendContent("77", "29", turns(), {{"imgId", "poster"}});
+        const Node ground = widget.get("bg"), place = ground.parent();
+        EXPECT_NE(place, widget) << window;
+        EXPECT_EQ(ground.box(), (Rect{0, 0, place.width(), place.height()})) << window;
+        shut(window);
+    }
+}
+
 TEST_F(OperatorGiftsTest, TheVeteranBuysTheGiftActivatesAPrivilegeAndWalksThePath) {
     enter();
     walkToEvent("8007");

@@ -2,6 +2,7 @@
 #pragma once
 #include "app/AppUtil.h"
 #include "event_test.h"
+#include "practice/ways.h"
 
 // A row's "itemList".
 inline Value items(const char* id, int count = 1) { return List{Record{{"strValue", id}, {"intValue", count}}}; }
@@ -14,14 +15,7 @@ protected:
     // As the player does: by the event's button on the HUD.
     static void walkToEvent(const char* id) {
         step(1);
-        auto find = [id] {
-            for (int position = 1; Node button = shown("运营活动（模板）", position); ++position)
-                if (button.fields()["data"]["id"] == id) return button;
-            return Node();
-        };
-        if (!find()) press("btn_more");
-        ASSERT_TRUE(find()) << id;
-        press(find());
+        Player::tapEventButton(id);
     }
     // Its first tab has something to claim, which gives ten stones and puts the dot out.
     void claimFirstRowOf(const char* event) {

@@ -98,6 +98,13 @@ TEST_F(RechargingTest, NobodyPaysForTheRewardOfAnEventThatHasEnded) {
     EXPECT_FALSE(takeSent(C_3004_Int2IdMsg));
 }
 
+TEST_F(RechargingTest, TheRankingHidesOnlyWhatPlacesAboveTheOwnOneSpent) {
+    auto place = [](const char* words) { return Record{{"conditoDesc", words}, {"counter", 6000}, {"spare2", "甲"}, {"spare3", "800"}}; };
+    openPage("15", List{place("消费50000钻石"), place("消费20000钻石"), place("消费5000钻石"), place("第4至10名，消费1000钻石")});
+    EXPECT_EQ(textIn(cell(2), "txt_cost"), "消费20000钻石");
+    for (int within : {3, 4}) EXPECT_EQ(textIn(cell(within), "txt_cost"), "已消费800钻石");
+}
+
 TEST_F(RechargingTest, BothBlessingsThatWerePaidForAreClaimedInAnyOrder) {
     auto offer = [](int status) { return Record{{"para", "405"}, {"status", status}}; };
     openPage("114", List{offer(1), offer(0), offer(1)});

@@ -61,6 +61,7 @@ TEST_F(RechargeHubTest, StandsBetweenTheDialogThatLedToItAndItsOwnQuestions) {
         step(0.5);
     };
     enterAsVeteran();
+    openHub({});
     open("Panel_relive");
     openHub({});
     const std::string first = shownPage();

@@ -63,7 +63,7 @@ inline constexpr int BUFF_TAG_MOVE = 1, BUFF_TAG_ATTACK = 2, BUFF_TAG_FLY = 3, B
     BUFF_TAG_HEAD_EFFECT = 6, BUFF_TAG_COLOR = 7, BUFF_TAG_YINCHANG = 8, BUFF_TAG_FREEZE = 9, BUFF_TAG_SKILL = 10,
     BUFF_TAG_MAX = 11;
 inline constexpr char Buff_alphaGo[] = "Player_alphaGo", Buff_cjjf[] = "Player_cjjf", Buff_heika[] = "Player_heika",
-    Buff_szmj[] = "szmj1", Buff_zzjf[] = "Player_zzjf", Buff_tarnic[] = "Player_heika", Buff_nolve[] = "Player_nolve";
+    Buff_szmj[] = "szmj1", Buff_zzjf[] = "Player_zzjf", Buff_tarnic[] = "Player_heika", Buff_nolve[] = "Player_heika";
 
 // Skills by their prefix, and the quick bar
 inline constexpr Rows DEFAULT_SKILL{100001, 110001, 120001};   // by job

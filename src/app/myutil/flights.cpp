@@ -11,6 +11,7 @@
 #include "app/myutil/items.h"
 #include "core/random.h"
 #include "engine/actions.h"
+#include "engine/skin.h"
 #include "engine/view.h"
 
 namespace MyUtil {
@@ -116,8 +117,14 @@ void runFlyAction(const IconFlight& flight) {
 static Node node_flower;
 
 static void addPetal(Vec2 above) {
+    constexpr Size kDrawnPetal{22, 22};
     float high = View::visible().h;
-    Image petal = Image::create("picicon/flower" + std::to_string(randomInt(1, 3)) + ".png");
+    const std::string picture = "picicon/flower" + std::to_string(randomInt(1, 3)) + ".png";
+    Image petal = Image::create(picture);
+    if (!petal.loaded()) {
+        Skin::tellMissing(picture, kDrawnPetal);
+        petal.load("glyph.lotus").setSize(kDrawnPetal).setColor(Color::parse("#FFB0C8"));
+    }
     node_flower.add(petal).setPosition(above + Vec2{static_cast<float>(randomInt(-40, 40)), 0});
     petal.run(act::sequence({
         act::moveBy(0.25, {50, -high / 10}),

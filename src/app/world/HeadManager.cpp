@@ -23,6 +23,7 @@ namespace HeadManager {
 
 constexpr float kGap = 15;                         // between two lines
 constexpr char kAscensionOrb[] = "emblem:gold 升 -";  // the sign of ascension where it has no art
+constexpr Size kDrawnSign{22, 22};                 // any sign without art
 
 static Avatar find(const Value& id) { return CCGhostManager::getPixesAvatarByID(id); }
 static bool isMainPlayer(const Value& id) { return id == net().mId; }
@@ -38,7 +39,10 @@ static Image imageOf(Node plate, std::string_view name, Vec2 anchor) {         /
 
 static void show(const Image& sign, const std::string& picture) {
     sign.setVisible(!picture.empty());
-    if (!picture.empty()) sign.load(picture);
+    if (picture.empty()) return;
+    sign.load(picture);
+    if (Textures::exists(picture)) sign.useNaturalSize();
+    else sign.setSize(kDrawnSign);
 }
 
 static void show_player_lzvip(const Avatar& avatar, Node plate) {
@@ -58,7 +62,7 @@ static void updateFeishengTitle(const Avatar& avatar, Node plate) {
     Image sign = imageOf(plate, "sp_fs", {0, 1});
     sign.load("feishengtitle/fs" + std::to_string(level) + ".png");
     sign.setPosition(name.x() + name.width() / 2 + sign.width() + 20, name.y() + 1);
-    if (!Textures::exists(sign.picture())) sign.load(kAscensionOrb).setSize({22, 22});
+    if (!Textures::exists(sign.picture())) sign.load(kAscensionOrb).setSize(kDrawnSign);
 }
 
 // Lines ------------------------------------------------------------------------------------------------------------

@@ -22,8 +22,23 @@ constexpr BossMaps map2type[]{
     {"m85001", "m85004", kItsOtherGroup}, {"m85051", "m85051", kItsOtherGroup},
     {"m85011", "m85013", kTwoGroups}, {"m85021", "m85024", kTwoGroups}, {"m85031", "m85034", kTwoGroups},
     {"m85041", "m85041", 15}, {"m86001", "m86008", 17}, {"m83101", "m83101", 20}, {"m83102", "m83102", 21},
-    {"m82011", "m82017", kZodiac}, {"m85101", "m85102", kHolySoul}, {"m87001", "m87002", kByOwnList}};
+    {"m82011", "m82017", kZodiac}, {"m85101", "m85102", kHolySoul}, {"m87001", "m87002", kByOwnList},
+    {"m32401", "m32404", 7}, {"m34101", "m34104", 8}, {"m34201", "m34204", 9}, {"m34301", "m34304", 10}, {"m34401", "m34403", 12},
+    {"m34801", "m34804", kItsOtherGroup}, {"m34901", "m34903", kTwoGroups}, {"m35001", "m35003", 15}, {"m32601", "m32603", 17},
+    {"m34601", "m34603", 20}, {"m34501", "m34503", 21}};
 // clang-format on
+
+// Some bosses come in a kind for each level of the server. They share a place, and the map shows the marker of one.
+std::string markerOf(const Value& monster, const MonsterMarkers& markers) {
+    const std::string own = monster["id"].str();
+    if (markers.contains(own)) return own;
+    auto sharesPlace = [&](const auto& shown) {
+        const Value other = GameConfigManager::getMonster(shown.first);
+        return other["mapId"] == monster["mapId"] && other["referPoints"][1].same(monster["referPoints"][1]);
+    };
+    auto found = std::ranges::find_if(markers, sharesPlace);
+    return found == markers.end() ? own : found->first;
+}
 
 // False when there is no such marker.
 bool turnGrey(const MonsterMarkers& markers, const Value& key) {
@@ -54,8 +69,9 @@ void askMonsters(int request, bool (*isUp)(const Value& entry), Unnamed unnamed,
         for (const Value& entry : reply["list"].items()) {
             Value monster = GameConfigManager::getMonster(entry["strValue"]);
             if (!monster) continue;
-            named.insert(monster["id"].str());
-            if (!isUp(entry)) turnGrey(markers, monster["id"]);
+            const std::string marker = markerOf(monster, markers);
+            named.insert(marker);
+            if (!isUp(entry)) turnGrey(markers, marker);
         }
         for (const auto& [key, shown] : markers) {
             if (named.contains(key)) continue;

@@ -43,7 +43,7 @@ Node OperatorPage::init(const Value& args) {
 // Layouts that the calendar's events use, too, have a picture behind the banner alone.
 void OperatorPage::layGround() const {
     const Node banner = widget.find("bg");
-    if (!banner || banner.parent() == widget) return;
+    if (banner.parent().name() != "lay_banner") return;
     widget.add(banner, -3, "img_banner").setAnchor({0, 1}).setPosition(0, widget.height());
     widget.add(Image::create(), -2, "bg").setVisible(false);
 }
@@ -150,8 +150,10 @@ void OperatorPage::showHeader() {
 
 void OperatorPage::showBackground() const {
     const Value picture = content_["imgId"];
-    if (options_.showsBackground && !picture.str().empty())
-        MyUtil::downLoadTextureLeftTopAlign(widget.find("bg"), picture, widget.height());
+    if (!options_.showsBackground || picture.str().empty()) return;
+    const Node ground = widget.find("bg");
+    if (ground.parent() == widget) MyUtil::downLoadTextureLeftTopAlign(ground, picture, widget.height());
+    else MyUtil::downAndLoadTexture(ground, picture, true);
 }
 
 void OperatorPage::showTime(Node place) {

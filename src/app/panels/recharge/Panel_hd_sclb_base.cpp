@@ -52,6 +52,12 @@ public:
         updateInit(args);
     }
 
+    // A dialog that covers it may have led here.
+    void onUpdate(const Value& args) override {
+        ListTabHost::onUpdate(args);
+        widget.parent().add(widget, widget.z());
+    }
+
     void onClose(bool byDispose) override {
         ListTabHost::onClose(byDispose);
         wayBack_.follow(byDispose);

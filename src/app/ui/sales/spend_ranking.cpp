@@ -33,7 +33,7 @@ void showSpendRanking(Node list, std::vector<SpendPlace> places, double ownSpend
         for (const char* name : {"txt_low", "txt_name"}) showHolder(cell.get<Text>(name), place.holder);
         cell.get("txt_low").setVisible(!ranked);
         cell.get("txt_name").setVisible(ranked);
-        bool tellsSpending = !place.holder.empty() && ownSpending >= place.need;
+        bool tellsSpending = !place.holder.empty() && (number > static_cast<int>(kPlacesToEnter) || ownSpending >= place.need);
         cell.get<Text>("txt_cost").set(tellsSpending ? formatText("已消费%s钻石", {place.spent}) : place.condition).setVisible(ranked);
         MyUtil::showItems(cell.get("list_reward"), place.rewards);
     });

@@ -62,13 +62,17 @@ void TopGrid::remove(TopButton button) {
         }
     }
     for (auto& [number, row] : rows_) std::erase_if(row, [&](const Entry& entry) { return entry.button == button; });
+    sort();
     button.remove();
 }
 
 void TopGrid::sort(TopButton inRowOf) {
     for (auto& [number, row] : rows_)
         if (!inRowOf || std::ranges::count(row, inRowOf, &Entry::button) > 0)
-            std::ranges::stable_sort(row, {}, [](const Entry& entry) { return entry.button.row()["colId"].num(); });
+            std::ranges::sort(row, {}, [](const Entry& entry) {
+                const Value system = entry.button.row();
+                return std::pair(system["colId"].num(), system["id"].str());
+            });
 }
 
 // Places ---------------------------------------------------------------------------------------------------------

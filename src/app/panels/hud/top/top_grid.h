@@ -17,7 +17,7 @@ public:
     // A row's button goes to its row of the grid; to the third when the second holds so many already. Then arrange().
     void add(TopButton button, size_t secondRowHolds);
     void remove(TopButton button);
-    void sort(TopButton inRowOf = {});             // by "colId": the row of this button, else each row
+    void sort(TopButton inRowOf = {});             // by "colId", then by id: the row of this button, else each row
     void arrange(bool slide);
 
     bool isShow() const { return isShow_; }
