@@ -143,6 +143,7 @@ TEST_F(RechargeHubTest, TheGrowthFundPaysOnlyOnceItIsBought) {
     press("btn_touzi");
     EXPECT_TRUE(VipManager::checkVipRed(recharge_czjj));
     EXPECT_EQ(shownPage(), "Panel_hd_sclb_czjj");
+    EXPECT_TRUE(cell(1).child("img_red").visible());
     press("list", 1);
     EXPECT_EQ(own(attr_bind_gold), bound + 2000);
     EXPECT_FALSE(cell(1).child("img_red").visible());

@@ -23,22 +23,24 @@ public:
         showScrollHint(grid_, widget.get("img_bottom"));
         on(EVENT_CHENGZHANGJIJIN_TOUZI, [this] {
             isBought_ = true;
-            updateUI();
+            refresh();
         });
         return widget;
     }
 
-    void onOpen(const Value&) override {
-        updateUI();
-        ActiveManager::sendMsg(Activity_CZJJ, whileOpen([this](const Value& answer, int result) {
-            if (result == 0) takeStates(answer["list"]);
-        }));
-    }
+    void onOpen(const Value&) override { refresh(); }
 
 private:
     static constexpr int kFundBought = 1, kFundUsedUp = 2;
 
     static Value tiers() { return getOpenSvrSubActive(Activity_CZJJ); }
+
+    void refresh() {
+        updateUI();
+        ActiveManager::sendMsg(Activity_CZJJ, whileOpen([this](const Value& answer, int result) {
+            if (result == 0) takeStates(answer["list"]);
+        }));
+    }
 
     void updateUI() {
         const Button purchase = widget.get<Button>("btn_touzi");
