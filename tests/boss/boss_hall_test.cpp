@@ -200,10 +200,12 @@ TEST_F(BossHallTest, TheVeteranBuysARebirthKillAndSeesTheDotsOfWhatIsLeft) {
     enterAsVeteran();
     open("Panel_jzboss_base", {{"kuafu_tab", 3}});
     step(1);
-    std::string before = column("text_value");
+    tap("list_monster", 2);
+    const std::string before = column("text_value"), chosen = textOf("monster_name");
     tap("btn_add");
     confirm();
     step(1);
+    EXPECT_EQ(textOf("monster_name"), chosen);
     EXPECT_NE(before.find(" 3/"), std::string::npos) << before;
     EXPECT_NE(column("text_value").find(" 4/"), std::string::npos);
 

@@ -2,6 +2,7 @@
 #include "app/exits.h"
 #include "app/manager/LoginManager.h"
 #include "client_test.h"
+#include "dots_on_screen.h"
 #include "engine/inspect.h"
 #include "practice/showcase.h"
 
@@ -15,21 +16,14 @@ protected:
         Player::skipWelcome();
         step(15);
         std::set<std::string> seen;
-        const Node screen = scene::root().child("UI_LAYER");
-        for (Inspect::Writing& writing : Inspect::writings(screen)) {
+        for (Inspect::Writing& writing : Inspect::writings(scene::root().child("UI_LAYER"))) {
             std::erase_if(writing.words, [](char letter) { return letter >= '0' && letter <= '9'; });
             if (!writing.moving) seen.insert(writing.node.name() + ": " + writing.words);
         }
-        collectDots(screen, "", seen);
+        seen.merge(dotsOnScreen());
         seen.insert("listeners: " + std::to_string(net().listenerCount()));
         seen.insert("timers: " + std::to_string(Scheduler::count()));
         return seen;
-    }
-
-    static void collectDots(const Node& node, const std::string& path, std::set<std::string>& seen) {
-        if (!node.visible()) return;
-        if (node.name() == "__RedPoint__" || node.name() == "img_red") seen.insert("dot on " + path);
-        for (const Node& child : node.children()) collectDots(child, path + "/" + node.name(), seen);
     }
 
     static void logOut() {

@@ -44,6 +44,10 @@ TEST_F(DotsTest, RingsAreWornOrFeedTheirOwnBand) {
     EXPECT_EQ(dots(), "mainJie ring_jl");
     for (int slot = 5; slot < 10; ++slot) net().setRingJingLianInfo(slot, 30, 0);
     EXPECT_FALSE(dumpBag());
+    net().setRingJingLianInfo(5, 5, 100);          // full, and breaks through with an item
+    EXPECT_FALSE(dumpBag());
+    hold("I2604003");
+    EXPECT_TRUE(dumpBag());
 }
 
 TEST_F(DotsTest, ACompositeNeedsItsLevelsItsPriceAndAUse) {

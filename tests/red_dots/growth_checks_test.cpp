@@ -219,11 +219,18 @@ TEST_F(DotsTest, ASumStopsAtItsFirstRedCheckAndAnOpeningWindowRunsAll) {
 
 TEST_F(DotsTest, APetTabOverwritesTheSumOfThePetButton) {
     allow({"so_1027", "so_355"});
-    watch({"mainSkillPet", "pet_HuanChong", "petYS_Tab", "petYSOpen"});
+    watch({"mainSkillPet", "pet_HuanChong", "petYS_Tab", "petYSOpen", "petYS_10"});
     hold("I2903001");
+    checkPetMainPoint();
+    EXPECT_EQ(dots(), "mainSkillPet pet_HuanChong") << "the element pet has no tab yet";
+    net().mFinishTasks.push("Ys1004");
     checkPetMainPoint();
     EXPECT_EQ(dots(), "mainSkillPet pet_HuanChong petYS_Tab");
     net().mYuanSuPetStatus = 1;
+    hold("I5600039");
+    checkPetYuanSuRedPoint();
+    EXPECT_EQ(dots(), "mainSkillPet pet_HuanChong petYS_Tab petYS_10");
+    net().skillInfo.set(210001, {{"lv", 1}});      // the next level takes two books
     checkPetYuanSuRedPoint();
     EXPECT_EQ(dots(), "pet_HuanChong");
     push(S_1171_BeautyBuilder, {{"id", "pet"}, {"lv", 1}, {"status", 1}, {"fashion", List{Record{{"intValue", 1001}, {"intValue2", 1}}}}});

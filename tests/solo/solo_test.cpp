@@ -174,9 +174,12 @@ TEST_F(Solo, AWonStayEndsWhenItsTrackerSaysAlsoAfterARestartAndNoLootStaysBehind
     server.run(R"([["go", "m81642"]])");
     step(2);
     EXPECT_EQ(textOf("txt_left_time"), "00:29:59");
+    press("btn_guwu");
     server.run(R"([["set", "sight.monsters[1].curHp", 12345]])");
     enterAsVeteran();
+    step(1);
     EXPECT_EQ(server.state()["sight"]["monsters"][1]["curHp"], 12345) << "he stays wounded";
+    EXPECT_TRUE(BuffManager::checkBuffByTemplateId(net().mId, "SoloGuWu_1")) << "and the player inspired";
     server.run(
         R"([["set", "player.currentX", 1], ["let", "boss", "${sight.monsters[1]}"], ["set", "boss.death", 1], ["emit", "kill", "${boss}"]])");
     EXPECT_GT(server.state()["drops"]["m81642"].size(), 2u);

@@ -8,13 +8,16 @@
 #include <vector>
 
 #include "all_systems.h"
+#include "app/const/Const.h"
 #include "app/exits.h"
 #include "app/manager/LoginManager.h"
+#include "app/manager/activity/ActiveManager.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/net/state/own_values.h"
 #include "client_test.h"
 #include "core/clock.h"
 #include "core/json.h"
+#include "dots_on_screen.h"
 #include "engine/files.h"
 #include "engine/inspect.h"
 #include "practice/rules/tables.h"
@@ -54,6 +57,13 @@ protected:
         if (words.find("免费") != std::string::npos) return 0;
         const bool isPrice = words.find("充值") == std::string::npos && std::regex_search(words, found, price);
         return isPrice ? std::stod(found[1]) : unnamed;
+    }
+
+    static void enterAnew() {
+        game::ExitToRelogin();
+        step(1);
+        Player::enterAsVeteran();
+        step(3);
     }
 
     // Something of all that is counted by the day.
@@ -146,12 +156,6 @@ TEST_P(MidnightInWindows, LeavesThemAsANewLoginWould) {
     localServerAddress = "127.0.0.1:" + std::to_string(server.port());
     takeRequests = false;
     startClient();
-    const auto enterAnew = [] {
-        game::ExitToRelogin();
-        step(1);
-        Player::enterAsVeteran();
-        step(3);
-    };
     static const std::set<std::string> byChance{"Panel_hongbaofuli_shouye", "Panel_taskrecovery", "Panel_tyhd_smsc", "Panel_kf_wc_track"};
     const auto read = [] {
         std::map<std::string, std::set<std::string>> words;
@@ -186,10 +190,49 @@ TEST_P(MidnightInWindows, LeavesThemAsANewLoginWould) {
             EXPECT_TRUE(!now.contains(name) || now.at(name).contains(words)) << name << " still says " << words;
 }
 
+// Also what was paid for, and the next morning.
+TEST_F(Midnight, ANewLoginChangesNoButtonAndNoDotOfTheHud) {
+    constexpr double kDay = 86'400;
+    constexpr int kFirst = 5, kLast = 8;
+    localServerAddress = "127.0.0.1:" + std::to_string(server.port());
+    takeRequests = false;
+    startClient();
+    const auto look = [] {
+        step(3);
+        Showcase().clear();
+        if (shown("btn_more")) press("btn_more");
+        std::set<std::string> signs = dotsOnScreen();
+        if (shown("btn_more")) press("btn_more");
+        for (const Value& row : FunManager::getSysOpenedData().items()) signs.insert("button " + row["id"].str() + " " + row["name"].str());
+        return signs;
+    };
+    const auto compare = [&](const std::string& when) {
+        const std::set<std::string> before = look();
+        enterAnew();
+        const std::set<std::string> after = look();
+        for (const std::string& sign : before) EXPECT_TRUE(after.contains(sign)) << when << " only a new login ends the " << sign;
+        for (const std::string& sign : after) EXPECT_TRUE(before.contains(sign)) << when << " only a new login brings the " << sign;
+    };
+    server.run(R"([["day", %d]])", {kFirst});
+    Player::enterAsVeteran();
+    for (int day = kFirst; day <= kLast; ++day) {
+        server.run(R"([["set", "week.online", 3600],
+                       ["for", "goods in GameRecharge", [["if", "goods.phoneType == 1 && goods.rmb <= 328 && !goods.gold", [
+                         ["do", "count recharge", "${goods}"], ["emit", "recharge", {"goods": "${goods}"}]]]]]])");
+        net().sendPbMsg(C_1189_NULL);              // the welfare of which there is one a day
+        compare("on day " + std::to_string(day));
+        Clock::step(kDay);
+        compare("after day " + std::to_string(day));
+    }
+}
+
 TEST_F(Midnight, TheVeteransNewDayIsWhole) {
     enterAsVeteran();
+    spendTheDay();
+    EXPECT_EQ(ActiveManager::getActiveStatus("kf_xbzl3"), Const::Active_CanGet);
     server.run(R"([["do", "gmmidnight"]])");
     step(2);
+    EXPECT_NE(ActiveManager::getActiveStatus("kf_xbzl3"), Const::Active_CanGet);
     EXPECT_EQ(server.state()["gemDungeon"]["left"], 5);
     for (auto [count, whole] : {std::pair{Const::attr_zaibian_get, 0}, {Const::attr_lingzhu_num, 0}, {Const::attr_duihuan_ys, 3}})
         EXPECT_EQ(net().getPlayerValue(count).num(), whole) << count;

@@ -2,6 +2,7 @@
 #include "app/const/item_types.h"
 #include "app/const/system_ids.h"
 #include "app/manager/red_dots/check_parts.h"
+#include "app/manager/red_dots/growth_steps.h"
 #include "app/net/state/disposal.h"
 
 namespace RedNodeManager {
@@ -43,12 +44,18 @@ bool checkRing(const Value& row) { return !net().getItemInfo(ItemConst::reJieInd
 
 Value getBagRingJingLianExp() { return kept().ring_exp; }
 
+bool canRefineSlot(const Value& row, double exp, double experience) {
+    const double need = row["cumCount"].num() - exp;
+    const bool waitsForItem = need <= 0 && row["needItem"] && !holdsCost(row["needItem"]);
+    return row && need <= experience && !waitsForItem;
+}
+
 bool checkRingJingLian(const Value& experience) {
     constexpr int kTopLevel = 30;
     auto canRefine = [&](int slot) {
         Value ring = net().getRingJianLianByIndex(slot);
         Value row = ring["lv"].i() < kTopLevel ? getGameRingJingLianByTypeLv(slot, ring["lv"].i()) : Value();
-        return row && row["cumCount"].num() - ring["exp"].num() <= experience[slot / kRingsOfBand + 1].num();
+        return canRefineSlot(row, ring["exp"].num(), experience[slot / kRingsOfBand + 1].num());
     };
     return checkAddOrRemove(
         "ring_jl", isOpenById(SystemId::kRingRefining) && net().mLeftJLRingCount > 0 && anyPlace(kBands * kRingsOfBand, canRefine));
@@ -158,7 +165,12 @@ static const Watches watches{
      .windows = {"Panel_bag_split"},
      .within = {checkBag}},
     {.check = checkXuMiBag, .costs = {&gameXuMiConst}},
-    {.check = checkRings, .material = isOfType<kRing>, .events = {EVENT_RING_JINGLIAN_NUM}, .windows = {"Panel_shenjie"}, .behindSwitch = 10},
+    {.check = checkRings,
+     .costs = {&gameRingJingLian},
+     .material = isOfType<kRing>,
+     .events = {EVENT_RING_JINGLIAN_NUM},
+     .windows = {"Panel_shenjie"},
+     .behindSwitch = 10},
 };
 
 }  // namespace RedNodeManager

@@ -9,6 +9,10 @@ namespace RedNodeManager {
 // artefacts.cpp
 bool artefactHasCome(int container);               // its day and the player's level
 
+// bag.cpp
+// So much experience fills the bar of a slot that devours pieces, or it is full and waits for nothing more than the tap.
+bool canRefineSlot(const Value& row, double exp, double experience);
+
 // bosses.cpp
 bool hasSweepBuff();                               // the one that lets bosses be swept
 

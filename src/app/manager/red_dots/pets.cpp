@@ -64,7 +64,15 @@ bool CheckPetHuanChongPoint() {
 
 // The element pet ------------------------------------------------------------------------------------------------
 
+// The skill's book has a row among the pills.
+static bool canRaiseElementSkill() {
+    constexpr int kSkill = 210001;
+    return holdsCost(getSkill(kSkill, net().getSkill(kSkill)["lv"].i())["lvUpCostPar"][1]);
+}
+
 static bool canEatPill(int kind) {
+    constexpr int kSkillBook = 10;
+    if (kind == kSkillBook) return canRaiseElementSkill();
     Value row = getYuanSuPetDanYaoByType(kind);
     return net().getItemCountById1({}, row["itemId"]) > 0 && net().getYuanSuPetLvByItem(row["itemId"]).num() < row["count"].num();
 }
@@ -75,7 +83,7 @@ static bool canUnlockElementPet() {
 
 bool checkPetYuanSuRedPoint() {
     constexpr int kPillKinds[]{1, 2, 3, 4, 10, 11};
-    if (!isOpenById(SystemId::kElementPet)) return false;
+    if (!isOpenById(SystemId::kElementPet) || !net().checkIsActiveYuanSu()) return false;
     bool locked = net().mYuanSuPetStatus == 0;
     bool red = locked;
     checkAddOrRemove("petYSOpen", locked && canUnlockElementPet());
@@ -122,7 +130,7 @@ static const Watches watches{
     {.check = checkPetYuanSuRedPoint,
      .costs = {&gameYuanSuPetCfgs},
      .values = {attr_todayrecharge_gold, attr_gold},
-     .events = {EVENT_YUANSU_HD_CHANGED},
+     .events = {EVENT_YUANSU_HD_CHANGED, EVENT_SKILL_CHANGE, EVENT_TASK_REMOVE},
      .windows = {"Panel_pet_yuansu"},
      .within = {checkPetMainPoint}},
     {.check = CheckPetHuanChongPoint, .costs = {&gameHuanchong}, .within = {checkPetMainPoint}},

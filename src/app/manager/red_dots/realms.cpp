@@ -2,6 +2,7 @@
 #include "app/const/item_types.h"
 #include "app/const/system_ids.h"
 #include "app/manager/red_dots/check_parts.h"
+#include "app/manager/red_dots/growth_steps.h"
 
 namespace RedNodeManager {
 
@@ -87,7 +88,7 @@ bool checkRYJingLian() {
     return anyPlace(kPlaces, [](int place) {
         Value refined = net().getRyJingLianByPlace(place);
         Value row = stepFrom(refined["level"].num(), [place](double level) { return getGameRongYuJingLianByPlace(place, level); });
-        return refined && row && getBagRYJingLianExp() >= row["cumCount"].num() - refined["exp"].num();
+        return refined && canRefineSlot(row, refined["exp"].num(), getBagRYJingLianExp());
     });
 }
 

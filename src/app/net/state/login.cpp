@@ -373,8 +373,8 @@ SERVER_MESSAGE(S_29_IdMsg) {                       // midnight
     ActiveManager::updateActiveStatus("kf_jpbslb", Const::Active_NotGet, true);
     me.updateMJNpcTitle();
     me.dispatchEvent(EVENT_DAY_UPDATE);
-    me.dispatchEvent(EVENT_ACTIVE_LOCAL_STATUS_REFRESH, {{"id", SystemId::kOpeningEvents}});
-    me.dispatchEvent(EVENT_ACTIVE_LOCAL_STATUS_REFRESH, {{"id", SystemId::kDailyRecharge}});
+    for (const char* events : {SystemId::kOpeningEvents, SystemId::kDailyRecharge, SystemId::kFineHunt})
+        me.dispatchEvent(EVENT_ACTIVE_LOCAL_STATUS_REFRESH, {{"id", events}});
 }
 
 // Points once to offline hosting, to those who could have used it.

@@ -1,13 +1,16 @@
+#include "app/const/Const.h"
 #include "app/const/system_ids.h"
 #include "app/net/NetClient.h"
 
 #include "app/AppUtil.h"
 #include "app/manager/opening/FunManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
+#include "app/server_days.h"
 
 void WelfareState::startDay() {
     mHangUpTime = false;
     mzfdhPoint = mzzlbPoint = 0;
+    if (game::getSvrOpenDay() >= Const::Activity_kgfl_1_day) kgflStatus = 0;       // from then on each lasts a day
     if (AppUtil::getDay(net().getServerTime() / 1000) == "01") mZztxzStatus = {};
 }
 

@@ -74,11 +74,13 @@ void BossListPage::showList(int position) {
     showSelected();
 }
 
-void BossListPage::showSelected() {
+RareBossEntry* BossListPage::selectedEntry() {
     int position = list_.getSelected();
     bool isListed = position >= 1 && position <= static_cast<int>(boss_list.size());
-    setRightMessageInfo(isListed ? &boss_list[position - 1] : nullptr, position);
+    return isListed ? &boss_list[position - 1] : nullptr;
 }
+
+void BossListPage::showSelected() { setRightMessageInfo(selectedEntry(), list_.getSelected()); }
 
 void BossListPage::showEntry(const RareBossEntry* entry, bool withTitle, bool dropsGlow) const {
     Value group = entry ? entry->group : Value();

@@ -43,6 +43,7 @@ protected:
     std::vector<RareBossEntry> entriesOfList() const;                      // by group id
     int positionOf(const Value& groupId) const;                            // 1 when it is not listed
     void showList(int position);                                           // of boss_list, with this one selected
+    RareBossEntry* selectedEntry();                                        // null: none
     void showSelected();
     void showEntry(const RareBossEntry* entry, bool withTitle, bool dropsGlow) const;
 

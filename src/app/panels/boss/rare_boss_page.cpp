@@ -277,7 +277,12 @@ void RareBossPage::refreshOpenTime(const OpenHours& hours) const {
 }
 
 void RareBossPage::offerKills(const std::string& question, int request, const Value& body) {
-    PromptManager::showPrompt(question, whileOpen([this, request, body] { ask(request, body); }), {}, {{"ofToday", true}});
+    auto buy = [this, request, body] {
+        // The new count brings a new list, in which the chosen boss stays chosen.
+        if (const RareBossEntry* chosen = selectedEntry()) init_group = chosen->groupId();
+        ask(request, body);
+    };
+    PromptManager::showPrompt(question, whileOpen(buy), {}, {{"ofToday", true}});
 }
 
 void RareBossPage::showGuideArrow() {

@@ -23,21 +23,24 @@ public:
         showScrollHint(grid_, widget.get("img_bottom"));
         on(EVENT_CHENGZHANGJIJIN_TOUZI, [this] {
             isBought_ = true;
-            updateUI();
-            askStates();
+            refresh();
         });
         return widget;
     }
 
-    void onOpen(const Value&) override {
-        updateUI();
-        askStates();
-    }
+    void onOpen(const Value&) override { refresh(); }
 
 private:
     static constexpr int kFundBought = 1, kFundUsedUp = 2;
 
     static Value tiers() { return getOpenSvrSubActive(Activity_CZJJ); }
+
+    void refresh() {
+        updateUI();
+        ActiveManager::sendMsg(Activity_CZJJ, whileOpen([this](const Value& answer, int result) {
+            if (result == 0) takeStates(answer["list"]);
+        }));
+    }
 
     void updateUI() {
         const Button purchase = widget.get<Button>("btn_touzi");
@@ -57,12 +60,6 @@ private:
         icon.setTouchable(false);
         cell.child("img_red").setVisible(status_[tier["id"]] == Active_CanGet);
         cell.onClick([this, id = tier["id"]] { claim(id); });
-    }
-
-    void askStates() {
-        ActiveManager::sendMsg(Activity_CZJJ, whileOpen([this](const Value& answer, int result) {
-            if (result == 0) takeStates(answer["list"]);
-        }));
     }
 
     void takeStates(const Value& entries) {

@@ -49,7 +49,10 @@ public:
         widget.get("btn_lv_2").onClick([this] { handleTextSelect(3); });
         tabs_ = Com_tab(widget.get("lay_tab"), [this](int tab) { selectTab(tab); });
         on(EVENT_RING_JINGLIAN_NUM, [this] { refreshTextDesc(); });
-        on(EVENT_ITEM_CHANGE, [this] { refreshCostStr(); });
+        on(EVENT_ITEM_CHANGE, [this] {
+            refreshCostStr();
+            refreshRedNode();
+        });
         return widget;
     }
 

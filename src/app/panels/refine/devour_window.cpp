@@ -5,6 +5,7 @@
 #include "app/manager/EffectManager.h"
 #include "app/manager/config/items.h"
 #include "app/manager/red_dots/RedNodeManager.h"
+#include "app/manager/red_dots/growth_steps.h"
 #include "app/myutil/colored.h"
 #include "app/myutil/costs.h"
 #include "app/ui/art/place_drawing.h"
@@ -60,7 +61,7 @@ void DevourWindow::refreshRedNode() {
     for (int slot = 0; slot < shape_.slots; ++slot) {
         Progress now = progressOf(slot);
         Value row = stepFrom(now.level, [&](double level) { return rowAt(slot, static_cast<int>(level)); });
-        RedNodeManager::showRed(slotIcon(slot), row && countLeft() > 0 && bagExperience(slot) >= row["cumCount"].num() - now.exp);
+        RedNodeManager::showRed(slotIcon(slot), countLeft() > 0 && RedNodeManager::canRefineSlot(row, now.exp, bagExperience(slot)));
     }
 }
 
