@@ -123,6 +123,7 @@ TEST_F(PracticeAnswers, WhatCanChangeNothingIsNotPaidFor) {
          C_327_IntStrMsg,
          {{"strValue", "M42903005"}, {"intValue", 1}},
          "已经永久拥有"},
+        {R"([["give", "I5860001", 0, 36]])", C_3222_Int3StrMsg, {{"intValue", 36}, {"intValue3", 1}}, "没有可收取的宝石，请先赌石"},
         {"[]", C_2161_Int3IdMsg, {{"intValue", 0}, {"intValue2", 0}, {"intValue3", 1}}, "死亡不会掉落装备，无需投保"},
         {R"([["set", "net_level", 600]])", C_3100_IntIdMsg, {{"intValue", 2}}, "兑换会降低等级，600级及以下无法兑换"},
         {R"([["set", "attr_gold", 1000], ["set", "attr_bind_gold", 0]])", C_1709_IntIdMsg, {{"intValue", 2}}, "钻石不足"},
