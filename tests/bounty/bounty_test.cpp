@@ -64,6 +64,23 @@ TEST_F(Bounty, AFinishedGroupIsClaimedAndStamped) {
     EXPECT_FALSE(net().isBossRedPoint);
 }
 
+TEST_F(Bounty, TheDayAfterTheFirstRewardTheGroupCanEarnItsDailyOne) {
+    enterAsVeteran();
+    show("Panel_boss_xuanshang");
+    press("btn_get");
+    EXPECT_EQ(textOf("txt_kind"), "首通奖励");
+    arrange(R"([["emit", "midnight"]])");
+    EXPECT_EQ(textOf("title", 2), "一阶妖王(0/4)");
+    EXPECT_EQ(textOf("txt_kind"), "每日奖励");
+
+    arrange(R"([["for", "boss in ['Mb0101', 'Mb0102', 'Mb0103', 'Mb0104']", [["emit", "kill", {"templateId": "${boss}"}]]]])");
+    const int scrolls = held("I4004001");
+    shut("Panel_boss_xuanshang");
+    show("Panel_boss_xuanshang");
+    press("btn_get");
+    EXPECT_EQ(held("I4004001"), scrolls + 5);
+}
+
 TEST_F(Bounty, ABossOfTheFirstGroupIsFlownTo) {
     enterGame();
     net().xuanshangInfo = stateOf({0});

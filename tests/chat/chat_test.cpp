@@ -208,5 +208,17 @@ TEST_F(ChatTest, TheVeteranSpeaksToTheGuildAndReadsAFriendsLastLines) {
     EXPECT_TRUE(lines().ends_with("[我]:集合")) << lines();
     tap("tab_5");
     tap("list_friend", 1);
-    EXPECT_EQ(lines(), "[清风]对我说:多谢昨天带我过塔！\n我对[清风]说:小事，下次再叫我 \n[清风]对我说:晚上一起打首领吗？");
+    const std::string before = "[清风]对我说:多谢昨天带我过塔！\n我对[清风]说:小事，下次再叫我 \n[清风]对我说:晚上一起打首领吗？";
+    EXPECT_EQ(lines(), before);
+
+    step(15);                                      // the guild has had an answer, too
+    type("txt_input", "算我一个");
+    press("btn_send");
+    step(5);                                       // he answers
+    const std::string after = lines();
+    EXPECT_TRUE(after.starts_with(before + "\n我对[清风]说:算我一个\n[清风]对我说:")) << after;
+    enterAsVeteran();
+    open("Panel_chat", {{"type", "private"}});
+    tap("list_friend", 1);
+    EXPECT_EQ(lines(), after) << "after another login, too";
 }

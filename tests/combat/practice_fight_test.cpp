@@ -312,14 +312,18 @@ TEST_F(PracticeFight, APetHasTheShareOfAPlainBlowThatItsPageNames) {
     EXPECT_NEAR(harmOf(kBlows, "100001001") / alone - 1, 0.15 + 0.025 * petAttack / 10'000, 0.1);
 }
 
-TEST_F(PracticeFight, APetWithPowerTitlesStrikesHarder) {
+TEST_F(PracticeFight, WhatIsSoldForThePetsStrengthMakesItStrikeHarder) {
     constexpr int kBlows = 100;
     enterAsVeteran({{"baoji", 0}, {"minAttack", 100'000}, {"maxAttack", 100'000}});
-    meetBoss("Mb890614");
-    server.run(R"([["set", "player.beauty.status", 0]])");
-    const double usual = harmOf(kBlows);
-    server.run(R"([["set", "player.beauty.titleList", ["ch3001", "ch3002", "ch3003"]]])");
-    EXPECT_GT(harmOf(kBlows), 1.2 * usual);
+    auto harmAfter = [this](const char* steps) {
+        server.run(steps);
+        meetBoss("Mb890614");
+        return harmOf(kBlows);
+    };
+    const double usual = harmAfter(R"([["set", "player.beauty.status", 0]])");
+    const double withPower = harmAfter(R"([["set", "activity.of.kf_czth01.status.czth01_6", 2]])");
+    EXPECT_GT(withPower, 1.2 * usual);
+    EXPECT_GT(harmAfter(R"([["set", "player.beauty.titleList", ["ch3001", "ch3002", "ch3003"]]])"), 1.2 * withPower);
 }
 
 TEST_F(PracticeFight, ThePetsElementAddsToItsBlows) {

@@ -131,6 +131,20 @@ TEST_F(Consecration, EachBossLeavesTenPiecesOfWhatHisKindIsRaisedWith) {
     }
 }
 
+TEST_F(Consecration, TheBlackCardsFirstEntryTakesNoTicket) {
+    enterAsVeteran();
+    server.run(R"([["do", "begin card", 202]])");
+    for (const int price : {0, 10}) {
+        const int tickets = held("I2214001");
+        net().enterMap("m82011");
+        step(2);
+        EXPECT_EQ(net().mCurMapId, "m82011");
+        EXPECT_EQ(held("I2214001"), tickets - price);
+        server.run(R"([["go", "m10101"]])");
+        step(2);
+    }
+}
+
 TEST_F(Consecration, NobodyPaysForMapsWhereNobodyStands) {
     enterAsVeteran();
     server.run(R"([["for", "row in GameKaiGuangMap", [["set", "fallen[row.id]", "${now + 90000}"]]]])");

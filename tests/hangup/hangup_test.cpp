@@ -65,6 +65,22 @@ TEST_F(HangUpTest, WhoLeavesTheClientOnIsToldWhenHisHoursAreUsedUp) {
     EXPECT_TRUE(says("txt_break", "用完")) << textOf("txt_break");
 }
 
+TEST_F(HangUpTest, HostingEndsWithADeathAndWithTheFlightHome) {
+    enterAsVeteran();
+    for (const auto& [end, told] : {std::pair{R"([["do", "gmdie"]])", "击败"}, {R"([["go", "m10101"]])", "自动回城"}}) {
+        server.run(R"([["go", "m30204"]])");
+        step(2);
+        AIManager::startHangUp(net().mCurMapId);
+        step(1);
+        server.run(end);
+        Player::until("the result", [] { return isOpen("Panel_hangup_reward"); }, 5);
+        EXPECT_TRUE(says("txt_break", told)) << textOf("txt_break");
+        EXPECT_EQ(server.state()["hangup"]["since"], 0);
+        shut("Panel_hangup_reward");
+        server.run(R"([["do", "rise"]])");
+    }
+}
+
 TEST_F(HangUpTest, TheHoursBeforeMidnightAreNoneOfToday) {
     enterAsVeteran();
     for (auto [minutes, used] : {std::pair{30, 0}, {200, 360}}) {      // the first were used up before it

@@ -21,10 +21,10 @@ TEST_F(HiddenWeapons, AreActivatedAndRefined) {
     shut("Panel_skill_open");
     EXPECT_EQ(textOf("txt_amount"), "800/20400");
     play("btn_xilian_gold");
-    play("钻石洗练(10)");
+    play("钻石洗练(5)");
     EXPECT_EQ(textOf("txt_level_value"), "3");
     EXPECT_EQ(textOf("txt_amount"), "1600/20400");
-    EXPECT_TRUE(shown("钻石洗练(9)"));
+    EXPECT_TRUE(shown("钻石洗练(4)"));
 
     choose(6);
     EXPECT_EQ(in("btn_active_one", "txt_active").color(), Const::COLOR_RED);

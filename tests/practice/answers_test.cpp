@@ -126,6 +126,7 @@ TEST_F(PracticeAnswers, WhatCanChangeNothingIsNotPaidFor) {
         {R"([["give", {"I5240004": 1}]])", C_3361_IntIdMsg, {{"intValue", 5}}, "需先激活前四种魔形态"},
         {R"([["set", "attr_XuanBingExp", 0]])", C_1258_IntIdMsg, {}, "玄兵经验不足"},
         {R"([["give", {"I5224001": 1}]])", C_3301_IntIdMsg, {{"intValue", 5}}, "需先激活前四把飞剑"},
+        {R"([["give", "I5860001", 0, 36]])", C_3222_Int3StrMsg, {{"intValue", 36}, {"intValue3", 1}}, "没有可收取的宝石，请先赌石"},
         {"[]", C_2161_Int3IdMsg, {{"intValue", 0}, {"intValue2", 0}, {"intValue3", 1}}, "死亡不会掉落装备，无需投保"},
         {R"([["set", "net_level", 600]])", C_3100_IntIdMsg, {{"intValue", 2}}, "兑换会降低等级，600级及以下无法兑换"},
         {R"([["set", "attr_gold", 1000], ["set", "attr_bind_gold", 0]])", C_1709_IntIdMsg, {{"intValue", 2}}, "钻石不足"},

@@ -128,7 +128,7 @@ TEST_F(Rules, PayingTakesAllOrRefusesWithTheRealError) {
     EXPECT_EQ(value("[held('I2600001'), attr_money]"), "[[30,100000]]");
 
     EXPECT_EQ(run(R"([["give", "I2600001,5"], ["pay", {"I2600001": 32, "I3100003": 5500}], [1244]])"), "308 353 308 1244");
-    EXPECT_EQ(value("[held('I2600001'), player.gold, player.giveGold]"), "[[3,0,1500]]");
+    EXPECT_EQ(value("[held('I2600001'), player.gold, player.giveGold]"), "[[3,1500,0]]") << "bound diamonds go first";
 
     run(R"([["give", "_I2600001,7;I2600001,4"], ["pay", "I2600001,4"]])");
     EXPECT_EQ(value("items[id='I2600001', isBinded=0].count"), "[10]") << "bound ones go first";

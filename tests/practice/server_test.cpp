@@ -142,7 +142,7 @@ TEST_F(PracticeLine, EachCharacterHasItsOwnSexAndState) {
     };
     EXPECT_EQ(levelOf(roles[2]), 1);
     player.ask(C_12_IdMsg, {{"strValue", "gmlv;70"}});
-    for (const char* noLevel : {"gmlv;abc", "gmlv", "gmlv;-3", "gmlv;2.5", "gmlv;99999999999"})
+    for (const char* noLevel : {"gmlv;abc", "gmlv", "gmlv;-3", "gmlv;2.5", "gmlv;99999999999", "gmlevel;70"})
         EXPECT_EQ(player.ask(C_12_IdMsg, {{"strValue", noLevel}}), "15 12") << noLevel;
     EXPECT_EQ(levelOf(roles[3]), 1);
     EXPECT_EQ(levelOf(roles[2]), 70);

@@ -164,10 +164,10 @@ TEST_F(Trial, AClaimCostsWhatItsButtonNamesOnEveryDay) {
             offerClaim(90, 3);
             if (!shown(button)) continue;
             const int price = std::stoi(shown(button).get<Text>("cost").text());
-            const double diamonds = net().getPlayerValue(Const::attr_gold).num();
+            const double diamonds = net().getDiamond();
             serve();
             press(button);
-            EXPECT_EQ(diamonds - net().getPlayerValue(Const::attr_gold).num(), price) << day;
+            EXPECT_EQ(diamonds - net().getDiamond(), price) << day;
         }
     }
 }

@@ -38,8 +38,9 @@ STEP("for", "loop steps") {
     call.each(args[1].str(), [&] { call.run(args[2]); });
 }
 
+constexpr char kNotNow[] = "e_not_now";            // a tap that is refused without a word looks like a fault
+
 STEP("need", "test error? value?") {
-    constexpr char kNotNow[] = "e_not_now";        // a tap that is refused without a word looks like a fault
     if (!args[1]) call.refuse(args[2] ? args[2] : Value(kNotNow), args[3]);
 }
 
@@ -54,7 +55,7 @@ STEP("gm", "value") {
     std::ranges::replace_if(line, [](char c) { return c == ';' || c == ' '; }, ',');
     Value words = util::splitList(line, ",");
     std::string command = words[1].str();
-    if (!command.starts_with("gm")) return;
+    if (!command.starts_with("gm") || call.game.rules.named(command).empty()) call.refuse(kNotNow);
     words.remove(1);
     call.perform(command, words);
 }

@@ -228,10 +228,11 @@ void pay(Call& call, const Value& goods, const Value& errorId, bool onlyUnbound)
             good.count -= taken;
             return has - taken;
         };
-        const Value fromPurses = Record{};
-        for (const Value& name : currency(state, good.id)["from"].items()) {
-            const double has = attribute(state, name.str()).num();
-            fromPurses.set(name.str(), takeFrom(has) - has);
+        const Value fromPurses = Record{}, purses = currency(state, good.id)["from"];
+        for (size_t at = purses.size(); at > 0; --at) {        // bound diamonds stand last and go first: the others can be traded
+            const std::string name = purses[at].str();
+            const double has = attribute(state, name).num();
+            fromPurses.set(name, takeFrom(has) - has);
         }
         addAttributes(call, fromPurses);
         for (const Value& item : stacksOf(state, good.id, onlyUnbound))

@@ -70,11 +70,9 @@ void throwBack(Call& call, const Value& foe, double harm) {
 }
 
 Value strike(Call& call, const Value& skill, const Value& foe) {
-    constexpr double kLeastCritical = 0.1;
     if (happens(call, missRate(call.state()))) return wound(foe, 0, Missed);
     const Might might = mightOf(call.state(), skill, kindOf(foe));
-    const double rate = kLeastCritical + (1 - kLeastCritical) * call.player()["baoji"].num();
-    const bool critical = randomReal() < rate + might.critical;
+    const bool critical = randomReal() < call.player()["baoji"].num() + might.critical;
     const double attack = ownAttack(call, foe) * timesBySets(call, foe);
     const double harm = attack * might.harm * (critical ? might.criticalHarm : 1), elemental = std::floor(attack * might.elemental);
     const double taken = subdued(call, foe), cutOff = cut(call, foe);
@@ -144,12 +142,14 @@ constexpr int kPetsAttack = 3, kPetsParalysis = 5;     // in the "magicPar" of a
 double strengthOfPet(const Call& call, const Value& pet, const Value& level) {
     constexpr double kOfOwner = 0.15, kAttackAsStrong = 400'000;
     constexpr double kByTitle = 2.0 / 3;           // all three rented titles make it three times as strong
+    constexpr double kByPower = 1;                 // 宠物神力, sold among the offers
     constexpr double kByCharm = 0.2;
     const Value combat = call.state()["combat"];
     const bool isCharmed = combat["blessed"]["heroAttackBUff"].num() > Clock::wallMillis();
     const double charms = isCharmed ? std::max(1.0, combat["layers"]["heroAttackBUff"].num()) : 0;
+    const bool hasPower = call.state()["activity"]["of"]["kf_czth01"]["status"]["czth01_6"] == 2;
     const double share = kOfOwner + level[kPetsAttack][1].num() / kAttackAsStrong;
-    return share * (1 + kByCharm * charms + kByTitle * static_cast<double>(pet["titleList"].size()));
+    return share * (1 + kByPower * hasPower + kByCharm * charms + kByTitle * static_cast<double>(pet["titleList"].size()));
 }
 
 // A pet that is out joins in, more often with the item for that, and may paralyse whom it strikes. The last blow is always the

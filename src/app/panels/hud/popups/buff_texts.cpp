@@ -103,8 +103,9 @@ void applySpecialCase(BuffTexts& texts, const Value& row) {
 
 std::string behindName(const Value& buff) {
     Value row = buff["data"];
-    if (row["id"] == Buff_cjjf) return ActiveLangConst("txt_zzjf_3", net().getPlayerValue(attr_buff_cjjf_num).i());
-    if (row["id"] == Buff_zzjf) return ActiveLangConst("txt_zzjf_4");
+    const int left = net().getPlayerValue(attr_buff_cjjf_num).i();         // nothing where it is for good
+    if (row["id"] == Buff_cjjf && left > 0) return ActiveLangConst("txt_zzjf_3", left);
+    if (row["id"] == Buff_cjjf || row["id"] == Buff_zzjf) return ActiveLangConst("txt_zzjf_4");
     return row["count"].num() > 1 ? "<font color='#ff0000'>*" + buff["count"].str() + "</font>" : "";
 }
 
