@@ -6,6 +6,7 @@
 #include "app/manager/guide/hint_table.h"
 #include "app/manager/guide/state.h"
 #include "app/manager/layers/LayerManager.h"
+#include "app/myutil/current_map.h"
 #include "app/net/NetClient.h"
 
 using namespace Const;
@@ -25,9 +26,9 @@ Dispatcher::Listener panelTrigger(int type) {
 // Back from an instance, the main task goes on, unless the player has flown to a place of his choice. It waits until the map has
 // changed: a walk that began before would count as one that has just come through a gate.
 void handleMapEntered(const Value& event) {
-    constexpr int kTown = 1;
+    constexpr int kCity = 1;
     triggerGuildByType(guide_type_mapChanged);
-    if (event["flown"] && GameConfigManager::getMapInfo(net().mCurMapId)["worldType"] != kTown) return;
+    if (event["flown"] && currentMap()["worldType"] != kCity) return;
     if (!net().isFuBen && event["lastMapId"] && GameConfigManager::checkMapIsFuBen(event["lastMapId"]))
         Scheduler::once(0, [] { TaskControl::beginAutoMainTask({}, true); });
 }

@@ -69,7 +69,6 @@ public:
             showGroup({});
             grid_.showMore(!grid_.showsMore());
         });
-        grid_.sort();
         grid_.arrange(false);
         enterMap();
     }
@@ -142,10 +141,8 @@ private:
         Value row = withParent(announced);
         if (row["id"] == SystemId::kBosses) {
             boss_.setVisible(FunManager::hasPanel(row));
-            grid_.sort();
         } else if (belongsInGrid(row) && !buttonOf(row["id"])) {
             createBtn(row, game::isEqualPid("kzgame") ? kSecondRowHoldsInHall : kSecondRowHolds);
-            grid_.sort(buttonOf(row["id"]));
         }
         grid_.arrange(true);
         if (runsCommand || announced["needOpen"] == 1)

@@ -48,7 +48,17 @@ void TopGrid::add(TopButton button, size_t secondRowHolds) {
     int row = configuredRow(button);
     if (row == 2 && rows_[2].size() >= secondRowHolds) row = 3;
     layer_.add(button).setScale(scale_).setY(slot(1, std::min(row, kLines)).y).setVisible(isShow_);
-    rows_[row].push_back({button});
+    insert(row, button);
+}
+
+void TopGrid::insert(int number, TopButton button) {
+    const auto rank = [](const Entry& entry) {
+        const Value system = entry.button.row();
+        return std::pair(system["colId"].num(), system["id"].str());
+    };
+    std::vector<Entry>& row = rows_[number];
+    const Entry entry{button};
+    row.insert(std::ranges::upper_bound(row, rank(entry), {}, rank), entry);
 }
 
 void TopGrid::remove(TopButton button) {
@@ -57,22 +67,12 @@ void TopGrid::remove(TopButton button) {
     if (second.size() >= kFullSecondRow && std::ranges::count(second, button, &Entry::button) > 0) {
         auto back = std::find_if(third.rbegin(), third.rend(), [](const Entry& entry) { return configuredRow(entry.button) == 2; });
         if (back != third.rend()) {
-            second.push_back(*back);
+            insert(2, back->button);
             third.erase(std::next(back).base());
         }
     }
     for (auto& [number, row] : rows_) std::erase_if(row, [&](const Entry& entry) { return entry.button == button; });
-    sort();
     button.remove();
-}
-
-void TopGrid::sort(TopButton inRowOf) {
-    for (auto& [number, row] : rows_)
-        if (!inRowOf || std::ranges::count(row, inRowOf, &Entry::button) > 0)
-            std::ranges::sort(row, {}, [](const Entry& entry) {
-                const Value system = entry.button.row();
-                return std::pair(system["colId"].num(), system["id"].str());
-            });
 }
 
 // Places ---------------------------------------------------------------------------------------------------------

@@ -17,7 +17,6 @@ public:
     // A row's button goes to its row of the grid; to the third when the second holds so many already. Then arrange().
     void add(TopButton button, size_t secondRowHolds);
     void remove(TopButton button);
-    void sort(TopButton inRowOf = {});             // by "colId", then by id: the row of this button, else each row
     void arrange(bool slide);
 
     bool isShow() const { return isShow_; }
@@ -39,6 +38,7 @@ private:
         std::optional<Vec2> stay = {};             // while folded
     };
 
+    void insert(int number, TopButton button);     // into a row, by "colId" and then by id
     void fitToScreen();
     int columnsRightOf(float screenX) const;
     void findPlaces();
