@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr MsgId kPurchase = C_12_IdMsg;
+constexpr MsgId kRequest = C_867_NULL;            // granted whatever state the game is in
 
 struct Case {
     const char* name;
@@ -36,7 +36,7 @@ auto says(std::string words) {
 // The button asks, and this is done with the answer.
 auto asks(std::function<void(Node window, int result)> then) {
     return [then](Node window) {
-        window.get("btn").onClick([=] { net().sendPacketCallBack(kPurchase, {}, [=](const Value&, int result) { then(window, result); }); });
+        window.get("btn").onClick([=] { net().sendPacketCallBack(kRequest, {}, [=](const Value&, int result) { then(window, result); }); });
     };
 }
 
@@ -66,7 +66,7 @@ void payAtEachTouch(Node window) {
 }
 
 void askOnOpening(Node window) {
-    net().sendPacketCallBack(kPurchase, {}, [window](const Value&, int result) { failWhenClosed(window, result); });
+    net().sendPacketCallBack(kRequest, {}, [window](const Value&, int result) { failWhenClosed(window, result); });
 }
 
 void offerOnce(Node window) {
