@@ -58,7 +58,7 @@ protected:
     }
 
     static void findControls(Node node, std::vector<Node>& found) {
-        if (!node.visible()) return;
+        if (!node.visible() || node.fields()["overlay"]) return;
         if (node.touchable() && node.width() > 0) return found.push_back(node);
         for (Node child : node.children()) findControls(child, found);
     }

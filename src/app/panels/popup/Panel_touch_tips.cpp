@@ -20,8 +20,8 @@ public:
         Node title = list.get("item_title");
         title.setVisible(bool(tip_["title"])).get<Text>("text").set(tip_["title"]);
 
-        constexpr float kEmpty = 10, kMargin = 12, kPreview = 170, kWidthWithPreview = 400;
-        float width = tip_["effect"] ? kWidthWithPreview : list.width();
+        constexpr float kEmpty = 10, kMargin = 12, kPreview = 170;
+        const float width = list.width();
         float height = tip_["title"] ? title.height() : kEmpty;
         std::string desc = checkIsSpecilTips();
         UIRichText text;
