@@ -141,6 +141,8 @@ TEST_P(Signposts, EveryArrowIsDrawnWhollyOnTheScreen) {
         const std::string id = row["id"].str();
         if (elsewhere.contains(id)) continue;
         for (std::string_view column : {"check", "nextId", "nextCheckId", "tirggerTime"}) row.remove(column);
+        // A pointer that stands since the login is hidden a moment longer than the last window.
+        LayerManager::close("Panel_guide");
         Node pointer;
         anySightOf(row["panel"].str(), [&] {
             if (row["groupid"] == "guajiSetArrow") MainRole::startAutoFight();

@@ -216,9 +216,11 @@ TEST_F(Midnight, ANewLoginChangesNoButtonAndNoDotOfTheHud) {
     server.run(R"([["day", %d]])", {kFirst});
     Player::enterAsVeteran();
     for (int day = kFirst; day <= kLast; ++day) {
+        // Counted once: a second recharge puts out the dots of the flash sales.
         server.run(R"([["set", "week.online", 3600],
+                       ["do", "count recharge", {"rmb": 6800}],
                        ["for", "goods in GameRecharge", [["if", "goods.phoneType == 1 && goods.rmb <= 328 && !goods.gold", [
-                         ["do", "count recharge", "${goods}"], ["emit", "recharge", {"goods": "${goods}"}]]]]]])");
+                         ["emit", "recharge", {"goods": "${goods}"}]]]]]])");
         net().sendPbMsg(C_1189_NULL);              // the welfare of which there is one a day
         compare("on day " + std::to_string(day));
         Clock::step(kDay);
