@@ -502,7 +502,7 @@ protected:
 
 TEST_F(AttributesInAFight, EachCounts) {
     constexpr double kWorth = 20'000, kFelt = 1.0005;
-    enterAsVeteran({{"attackMode", 4}, {"baoji", 0}});
+    enterAsVeteran({{"attackMode", 4}, {"baoji", 0.1}});
     server.hurry(false);
     server.run(R"([["set", "passives", []], ["set", "players.m10101", [
         {"id": "rival", "name": "yy_s2.清风", "vocation": 1, "lv": 650, "hp": 1e9, "maxHp": 1e9, "curHp": 1e9,
