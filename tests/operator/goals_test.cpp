@@ -176,6 +176,22 @@ TEST_F(OperatorGoalsTest, WhoOnlyLogsInGetsNoMailEachDay) {
     EXPECT_EQ(toJson(server.state()["mail"]["box"]), "[]");
 }
 
+TEST_F(OperatorGoalsTest, WhoLeavesManyThousandTurnsGetsThemAllByMail) {
+    constexpr int kTurns = 20003;
+    enter();
+    for (const auto& [tab, price] : std::map<std::string, int>{{"t89", 600}, {"t104", 1000}}) {
+        server.run(R"j([["let", "account", "${operator.pages.%s.rows[1]}"], ["set", "account.spare2", "0"], ["set", "account.count", 0],
+            ["set", "account.counter", %s], ["set", "mail.box", []], ["do", "post what is unclaimed", {"tabs": ["%s"], "isOver": 1}]])j",
+                   {tab, kTurns * price, tab});
+        server.run(R"j([["set", "look", {"got": "${goods(mail.box[1].items)}", "first": "${goods(operator.pages.%s.rows[1].items)}"}]])j",
+                   {tab});
+        const Value look = server.state()["look"], first = look["first"][1];
+        double got = 0;
+        for (const Value& good : look["got"].items()) got += good["id"] == first["id"] ? good["count"].num() : 0;
+        EXPECT_GE(got, first["count"].num() * (kTurns / 8)) << tab;
+    }
+}
+
 TEST_F(OperatorGoalsTest, AnEventThatBeginsAnewHasNoTurnsAndSendsNoEmptyMail) {
     const std::set<std::string> free{"t89"};       // its first turn is
     enter();
