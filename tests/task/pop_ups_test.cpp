@@ -130,6 +130,8 @@ TEST_F(TaskPopUps, TheChainEndsWithItsSixthReward) {
     EXPECT_TRUE(shown("img_lock"));
     server.run(R"([["for", "step in [4, 5]", [["do", "count task", {"id": "TltimeT100${step}", "count": 1, "goal": 1}]]]])");
     server.run(R"([["do", "count task", {"id": "TltimeT1003", "count": 1, "goal": 1}]])");
+    step(0.6);
+    EXPECT_EQ(textOf("txt_jindu", 3), "(已完成)");
     LayerManager::close("Panel_xianshi_task");
     for (int task = 2; task <= 5; ++task) {
         step(0.3);

@@ -15,12 +15,22 @@ public:
         widget = LayerManager::LoadWidget("UI_xianshitask.csb");
         widget.get("img_lock").onClick([] { net().showError("e_ltimeTask1"); });
         for (int step = 1; step <= kLast; ++step) box(step).setVisible(false);
+        on(EVENT_TASK_XIANSH_CHANGE, [this] { askChain(); });      // as in the forge, to which a task led
         return widget;
     }
 
     void onOpen(const Value& args) override {
-        constexpr int kThisChain = 6;
         fromSkills_ = args["panel"] == "skill";
+        askChain();
+    }
+
+    void onClose(bool byDispose) override {
+        if (fromSkills_ && !byDispose) LayerManager::open("Panel_skill_baseExt");
+    }
+
+private:
+    void askChain() {
+        constexpr int kThisChain = 6;
         net().sendPacketCallBack(C_737_IntIdMsg, {{"intValue", kThisChain}}, whileOpen([this](const Value& chain, int result) {
             if (result != 0) return;
             entries_ = chain["list"];
@@ -29,11 +39,6 @@ public:
         }));
     }
 
-    void onClose(bool byDispose) override {
-        if (fromSkills_ && !byDispose) LayerManager::open("Panel_skill_baseExt");
-    }
-
-private:
     void showTime(double seconds) {
         bool runs = seconds > 0;
         Node time = widget.get("txt_time").setVisible(runs);
