@@ -77,7 +77,6 @@ TEST_F(OpenWaysTest, LeadSomewhere) {
 namespace {
 
 constexpr char kBossHall[] = "Panel_jzboss_base";
-constexpr int kGoalsOpen = 15;                     // the level at which the day's goals come
 
 // To one boss or grade. Who is only led to a page chooses there himself.
 bool leadsToBoss(const Value& way) {
@@ -122,8 +121,6 @@ TEST_F(OpenWaysTest, ABossIsOfferedToWhoCanFightHim) {
         }
     for (const Value& way : GameConfigManager::gameStronger.rows().items())
         offers[way["level"].i()].emplace_back(way["subType"].str(), way["cmd"]);
-    for (const Value& goal : GameConfigManager::everyDayTarget.rows().items())
-        offers[kGoalsOpen].emplace_back(goal["desc"].str(), util::splitList(goal["cmd"], ","));
 
     int met = 0;
     for (const auto& [level, ways] : offers) {
@@ -136,6 +133,24 @@ TEST_F(OpenWaysTest, ABossIsOfferedToWhoCanFightHim) {
         }
     }
     EXPECT_GT(met, 10);
+}
+
+// Beginners are shown a weak one, and all others those of the wilds, whom one may fight as often as one likes.
+TEST_F(OpenWaysTest, ADaysGoalLeadsToABossOfThePlayersLevel) {
+    constexpr int kGoalsOpen = 15, kWildsOpen = GameConfigManager::kFieldBossLevels[0];
+    become(1);
+    for (const int level : {kGoalsOpen, kWildsOpen - 1, kWildsOpen, 650}) {
+        arrange(R"([["gm", "gmlv;%s"]])", {level});
+        for (const char* goal : {"累计在线2小时", "击杀Boss"}) {
+            show("Panel_week_base", {{"tab", 2}});
+            int row = 1;
+            while (!textIn(shown("left_list", row), "txt_name").starts_with(goal)) ++row;
+            press(in("left_list", row, "btn"));
+            EXPECT_LE(levelOfBoss(), 1.5 * level + 20) << goal << " at level " << level;
+            EXPECT_EQ(bool(shown("list_grade")), level >= kWildsOpen) << goal << " at level " << level;
+            shut(kBossHall);
+        }
+    }
 }
 
 TEST_F(OpenWaysTest, ABossWhomATaskNamesIsShownByItsWay) {

@@ -16,6 +16,7 @@ TEST_F(ClientTest, TheVeteranHasAGuildFriendsAndRoomInTheBag) {
     server.veteran()["attributes"].set("attr_shengwang_num", 77);  // no login record carries it
     enterAsVeteran();
     EXPECT_GT(net().mLevel, 600);
+    EXPECT_EQ(net().getPlayerValue(Const::attr_Fairy), 20);
     EXPECT_EQ(net().getFamilyInfoByKey("familyname"), "青云门");
     EXPECT_GT(net().friendList[0].size(), 2u);
     EXPECT_EQ(net().getPlayerValue(Const::attr_shengwang_num), 77);

@@ -120,6 +120,7 @@ TEST_F(RoleTest, ANewLevelBringsItsOwnPillAndPlaces) {
     press("list_map", 1);
     EXPECT_FALSE(isOpen("Panel_role"));
     EXPECT_EQ(server.state()["player"]["mapId"], "m30202");
+    Player::until("the hunt", [] { return MainRole::_autoFight; }, 5);
 }
 
 TEST_F(RoleTest, TheFairyRankNeedsTheLevelFirstAndThenThePower) {

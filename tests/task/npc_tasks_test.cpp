@@ -111,6 +111,21 @@ TEST_F(NpcTasks, TheOtherNpcsPayForABossAPieceSixTasksAndADonation) {
     EXPECT_EQ(textOf("txt_amount"), "0/300");
 }
 
+TEST_F(NpcTasks, DiamondsRefreshAllBossesOnlyWhileThereIsABetterOne) {
+    enterAsVeteran();
+    hearFloatingTexts();
+    visit("N1010122", "Panel_taskjnboss");
+    const double diamonds = net().getDiamond();
+    for (const char* notice : {"消耗20钻石", "已全部是三星以上的任务"}) {
+        told();
+        press("btn_refresh_all");
+        confirm();
+        step(kSettles);
+        EXPECT_EQ(told(), notice);
+        EXPECT_EQ(net().getDiamond(), diamonds - 20);
+    }
+}
+
 TEST_F(NpcTasks, TheBuffOfTheDailyRechargeSavesPricesAndQuestions) {
     enterAsVeteran();
     fillBagWith(server, "I2100001");

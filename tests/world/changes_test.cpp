@@ -147,6 +147,15 @@ TEST_F(Changes, PlatesStackUpwards) {
     Text name = lineOf("p", "mNameLabel");
     EXPECT_GE(plateOf("p").child("sp_fs").x(), name.x() + name.width() / 2) << "covers the end of " << name.text();
 
+    changeValues("p", {{attr_kzlz_zuan_info, "2,1,0"}});
+    Rect beside = name.worldBox();
+    for (const char* sign : {"mTxtKZLZYear", "mTxtKZLZLv"}) {
+        const Rect box = plateOf("p").child(sign).worldBox();
+        EXPECT_NEAR(box.x + box.w, beside.x, 3) << sign;
+        EXPECT_NEAR(box.centre().y, name.worldBox().centre().y, 1) << sign;
+        beside = box;
+    }
+
     size_t nodes = scene::nodeCount();
     changeValues("p", {{attr_zhuanshi_lv, 0}});    // dressed again
     EXPECT_EQ(scene::nodeCount(), nodes);

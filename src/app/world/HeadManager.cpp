@@ -210,9 +210,10 @@ static void stackLines(Node plate, const Text& name) {
 static void lineUpSigns(Node plate, const Text& name) {
     float x = name.x() - name.width() / 2;
     for (auto [child, gap] : {std::pair{"mTxtNolve", 10.f}, {"mTxtKZLZYear", 0.f}, {"mTxtKZLZLv", 0.f}}) {
-        Node sign = plate.child(child);
+        Image sign(plate.child(child).id());
         if (!sign || !sign.visible()) continue;
-        sign.setPosition(x - sign.width(), name.y());
+        const bool hasArt = Textures::exists(sign.picture());
+        sign.setPosition(hasArt ? Vec2{x - sign.width(), name.y()} : Vec2{x - 2, name.y() + sign.height() / 2});
         x -= sign.width() + gap;
     }
     // The orb stands so close that it has to follow the name, which has grown by the rank of rebirth.

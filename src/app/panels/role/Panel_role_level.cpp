@@ -78,7 +78,7 @@ void goTo(const Value& place) {
     if (place["cmd"]) MyUtil::clickTaskAction(place["cmd"]);
     else if (!map) TaskControl::beginAutoMainTask();
     else if (map["npcId"]) net().fly2Npc(map["npcId"]);
-    else if (map["transferId"]) net().flyByTransfer(map["transferId"]);
+    else if (map["transferId"]) net().flyByTransfer(map["transferId"], "autofight");
     LayerManager::close("Panel_role");
 }
 

@@ -1,4 +1,5 @@
 // The day's goals, which give activeness, and the packs that activeness earns.
+#include "app/manager/config/boss_levels.h"
 #include "app/manager/config/welfare.h"
 #include "app/manager/guide/GuideManager.h"
 #include "app/manager/red_dots/RedNodeManager.h"
@@ -68,7 +69,9 @@ private:
     }
 
     void go(const Value& goal) {
-        const Value command = util::splitList(goal["cmd"], ",");
+        Value command = util::splitList(goal["cmd"], ",");
+        if (command[2] == "Panel_jzboss_base" && net().mLevel < GameConfigManager::kFieldBossLevels[0])
+            command = List{"fuliboss", 1, 20};     // to the first boss whom a beginner can fight
         if (goal["condition"] == "f_OnlineTimeFTaskId") MyUtil::showTxtTips("在线时间自动累计，不妨先去挑战首领");
         MyUtil::doLinkCmd(command);
         if (command[1] != "open" || command[2] != "Panel_week_base") close();
